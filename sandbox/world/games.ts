@@ -1,0 +1,27 @@
+import type { GameInfo } from '../../src/api/game'
+import { picture } from './random'
+
+const lines: [name: string, letter: string, operator: string, intro: string, tags: string[]][] = [
+  ['星穹旅团', 'X', '远岸工作室', '驾驶旧飞船,在群星之间找回失散的伙伴。', ['角色扮演', '开放世界']],
+  ['山海行纪', 'S', '青丘互动', '踏遍山海,与异兽结伴同行。', ['国风', '冒险']],
+  ['极速弯道', 'J', '赤轮游戏', '一百二十条弯道,只差一次漂移。', ['竞速', '多人']],
+  ['暮光守卫', 'M', '北塔工作室', '天黑之前,守住最后一座灯塔。', ['塔防', '策略']],
+  ['云端牧场', 'Y', '软糖软件', '在云上种菜、养羊、交朋友。', ['休闲', '模拟经营']],
+  ['破晓先锋', 'P', '铁砧互娱', '五人一队,抢在破晓之前占领高地。', ['射击', '竞技']],
+  ['墨染江湖', 'M', '青丘互动', '一笔一划,皆是剑招。', ['武侠', '动作']],
+  ['深海回声', 'S', '潜流工作室', '越往下潜,听见的声音越像自己。', ['解谜', '单机']],
+  ['王牌牌局', 'W', '赤轮游戏', '三分靠手气,七分靠拆牌。', ['卡牌', '策略']],
+  ['喵星厨房', 'M', '软糖软件', '今天的客人是一只挑食的橘猫。', ['休闲', '派对']],
+  ['荒原列车', 'H', '北塔工作室', '列车永不停下,你也是。', ['生存', '建造']],
+  ['零号机甲', 'L', '铁砧互娱', '组装、上场、报废、再组装。', ['机甲', '动作']],
+]
+
+/** The invented games. Letters serve the game library's groups. */
+export const games: (GameInfo & { letter: string })[] = lines.map(([name, letter, operator, intro, tags], i) => ({
+  gameId: String(1001 + i), name, letter, operator, intro, tags,
+  logo: picture('logo', i, 256, 256),
+  icon: picture('logo', i, 256, 256),
+  backgroundImg: picture('scene', i, 1125, 630),
+  followNum: 128_000 - i * 8_731,
+  hotScore: 9_860 - i * 512,
+}))

@@ -1,0 +1,121 @@
+/**
+ * What a phone container hands to the app, and what the app does without one.
+ * In a plain browser nothing is handed in: every plug-in is absent and the web's own means serve.
+ */
+
+/** A plug-in's answer. `code` is "succ" when it worked. */
+export interface PluginAnswer<T = unknown> { code: string | number; data?: T }
+
+export interface PushPlugin {
+  /** Extras of the notification that was tapped, as JSON text. */
+  getNotificationExtras(): Promise<PluginAnswer<string>>
+  setRegistrationId(id: string): Promise<PluginAnswer>
+  register(): void
+  unregister(): void
+}
+
+export interface OneClickResult { resultCode: string; token?: string; result?: { isChecked?: boolean } }
+
+/** The phone-number authentication service with its own page. */
+export interface OneClickPlugin {
+  setAuthSDKInfo(key: string): void
+  accelerateLoginPage(timeout: number, done: (result: OneClickResult) => void): void
+  getLoginToken(timeout: number, config: unknown, result: (result: OneClickResult) => void, event: (event: OneClickResult) => void, other: () => void): void
+  quitLoginPage(): void
+}
+
+/** The partner club's app. */
+export interface PartnerClubPlugin {
+  login(done: (answer: PluginAnswer<{ authCode: string }>) => void): void
+  auth(done: (answer: PluginAnswer<{ authCode: string }>) => void): void
+  getLastAuthCode(done: (answer: PluginAnswer<string>) => void): void
+  openDwPage(link: string): void
+}
+
+export interface ShareCard { provider: string; scene: string; type: number; title: string; summary: string; imageUrl: string; href: string; [more: string]: unknown }
+
+export interface WeChatPlugin {
+  /** A login code, without asking for the profile. */
+  login(): Promise<{ code: string }>
+  pay(order: Record<string, string>): Promise<unknown>
+  share(card: ShareCard): Promise<unknown>
+  launchMiniProgram(program: { id: string; type: number; path: string }): Promise<unknown>
+}
+
+export interface AlipayPlugin {
+  pay(order: string): Promise<unknown>
+  authorise(request: string): Promise<{ authCode: string }>
+}
+
+export interface AppleTransaction { transactionIdentifier: string; transactionReceipt: string; transactionState: number | string; [more: string]: unknown }
+export interface AppleOrder { productid: string; quantity: number; manualFinishTransaction: boolean }
+
+export interface ApplePlugin {
+  signIn(): Promise<{ identityToken: string; openId: string; [more: string]: unknown }>
+  /** The in-app purchase channel; absent where the store can't be reached. */
+  store?: {
+    loadProduct(id: string): Promise<unknown>
+    pay(order: AppleOrder): Promise<AppleTransaction>
+    restore(): Promise<AppleTransaction[]>
+    finish(transaction: AppleTransaction): Promise<unknown>
+  }
+}
+
+export interface PermissionsPlugin {
+  /** Android's API level. */
+  apiLevel: number
+  /** Android: asks for all names in one request. */
+  request(names: string[]): Promise<{ granted: string[]; deniedPresent: string[]; deniedAlways: string[] }>
+  /** Android: tells when the system asks the user, and when it has its answer. */
+  onRequest(handler: (phase: 'start' | 'end', names: string[]) => void): void
+  /** iOS: "authorized", "denied", "not determined" by kind. */
+  authorisations(): Promise<Record<string, string>>
+  openSettings(kind: 'app' | 'notification'): void
+}
+
+export interface Plugins {
+  push: PushPlugin
+  crash: { init(): void }
+  update: { check(): void }
+  oneClick: OneClickPlugin
+  partnerClub: PartnerClubPlugin
+  wechat: WeChatPlugin
+  alipay: AlipayPlugin
+  apple: ApplePlugin
+  permissions: PermissionsPlugin
+}
+
+export interface Container {
+  platform?: 'android' | 'ios'
+  deviceId?: string
+  brand?: string
+  model?: string
+  appVersion?: string
+  appVersionCode?: string
+  /** The channel through which the app was installed. */
+  installChannel?: string
+  /** Height in px that the system's status bar takes. */
+  statusBarHeight?: number
+  /** The text with which another app or the system opened this one. */
+  launchArguments?: string
+  plugins?: Partial<Plugins>
+  setUserAgent?(text: string): void
+  setBadge?(count: number): void
+  closeSplash?(): void
+  exit?(): void
+  restart?(): void
+}
+
+declare global {
+  interface Window { phoneContainer?: Container }
+}
+
+export const container: Container = globalThis.window?.phoneContainer ?? {}
+
+/** One plug-in, or undefined: every caller goes on without it. */
+export const plugin = <Name extends keyof Plugins>(name: Name): Plugins[Name] | undefined => container.plugins?.[name]
+
+/** Puts a plug-in in (or takes it out): phone containers that load late, the playing services, tests. */
+export function providePlugin<Name extends keyof Plugins>(name: Name, value: Plugins[Name] | undefined) {
+  container.plugins = { ...container.plugins, [name]: value }
+}

@@ -1,0 +1,90 @@
+import { container } from './container'
+import { storage } from './storage'
+
+/** The phone: what it is, what it shows at its edges, its clipboard, its keyboard. */
+export type Platform = 'android' | 'ios' | 'other'
+
+function findPlatform(): Platform {
+  const chosen = storage.get<Platform>('shell:platform') ?? container.platform
+  if (chosen) return chosen
+  const agent = navigator.userAgent
+  return /android/i.test(agent) ? 'android' : /iphone|ipad|ipod/i.test(agent) ? 'ios' : 'other'
+}
+
+function findId(): string {
+  const known = container.deviceId ?? storage.get<string>('shell:device')
+  if (known) return known
+  const id = crypto.randomUUID?.() ?? Array.from(crypto.getRandomValues(new Uint8Array(16)), byte => byte.toString(16).padStart(2, '0')).join('')
+  storage.set('shell:device', id)
+  return id
+}
+
+export const device = {
+  platform: findPlatform(),
+  id: findId(),
+  brand: container.brand ?? '',
+  model: container.model ?? /\(([^;)]+;){2} ([^;)]+?)( Build[^)]*)?\)/.exec(navigator.userAgent)?.[2] ?? '',
+  userAgent: navigator.userAgent,
+  /** Of the installed container; the web build has its own in the app's configuration. */
+  appVersion: container.appVersion,
+  appVersionCode: container.appVersionCode,
+  installChannel: container.installChannel ?? 'web',
+  statusBarHeight: container.statusBarHeight ?? 0,
+
+  /** Tests and the component page switch the platform; it holds from the next start on. */
+  setPlatform(platform: Platform | undefined) {
+    storage.set('shell:platform', platform)
+    device.platform = findPlatform()
+  },
+  /** Adds the app's name to what web views call themselves. */
+  setUserAgent(text: string) {
+    device.userAgent = text
+    container.setUserAgent?.(text)
+  },
+}
+
+export async function copyText(text: string): Promise<boolean> {
+  try {
+    await navigator.clipboard.writeText(text)
+    return true
+  } catch {
+    // Without the clipboard's permission, or over plain http: the old way.
+    const field = Object.assign(document.createElement('textarea'), { value: text, readOnly: true })
+    field.style.cssText = 'position:fixed;opacity:0'
+    document.body.append(field)
+    field.select()
+    const done = document.execCommand('copy')
+    field.remove()
+    return done
+  }
+}
+
+export const readText = (): Promise<string> => navigator.clipboard.readText().catch(() => '')
+
+export function hideKeyboard() {
+  (document.activeElement as HTMLElement | null)?.blur?.()
+}
+
+/** Hands an address to the system: its browser, or the app that knows its scheme. */
+export function openOutside(url: string): boolean {
+  if (/^\s*(javascript|data|vbscript|blob|file):/i.test(url)) return false
+  if (/^https?:/i.test(url)) return window.open(url, '_blank', 'noopener') !== undefined
+  location.href = url
+  return true
+}
+
+export const isOnline = () => navigator.onLine
+
+/** Keeps "--keyboard" at the height that the keyboard takes from the page. */
+export function watchKeyboard() {
+  const view = window.visualViewport
+  if (!view) return
+  const measure = () => {
+    const height = Math.max(0, window.innerHeight - view.height - view.offsetTop)
+    document.documentElement.style.setProperty('--keyboard', `${height > 80 ? Math.round(height) : 0}px`)
+  }
+  view.addEventListener('resize', measure)
+}
+
+/** One unit of the layout in px: the screen's width holds 750. */
+export const rpxToPx = (rpx: number) => rpx * Math.min(window.innerWidth, 430) / 750

@@ -1,0 +1,26 @@
+/** The app-wide event channel: synchronous, handlers in the order they came. */
+type Handler = (...args: never[]) => void
+const channels = new Map<string, Handler[]>()
+
+export const events = {
+  on(name: string, handler: Handler) {
+    channels.set(name, [...(channels.get(name) ?? []), handler])
+  },
+  once(name: string, handler: Handler) {
+    const first = ((...args: never[]) => { events.off(name, first); handler(...args) }) as Handler & { handler?: Handler }
+    first.handler = handler
+    events.on(name, first)
+  },
+  /** Removes one handler, never those of others. */
+  off(name: string, handler: Handler) {
+    const all = channels.get(name) ?? []
+    const at = all.findIndex(one => one === handler || (one as { handler?: Handler }).handler === handler)
+    if (at >= 0) channels.set(name, all.toSpliced(at, 1))
+  },
+  emit(name: string, ...args: unknown[]) {
+    for (const handler of channels.get(name) ?? []) {
+      // One broken listener must not silence the others.
+      try { (handler as (...all: unknown[]) => void)(...args) } catch (error) { console.error(`event ${name}:`, error) }
+    }
+  },
+}

@@ -1,0 +1,107 @@
+import { keepFile, type LocalFile } from './files'
+
+/** Requests, transfers: everything that leaves the phone over HTTP. */
+export const TIMEOUT = 60_000
+
+export interface Reply {
+  status: number
+  /** Case-insensitive. */
+  headers: Headers
+  /** Parsed when the body is JSON, else its text. */
+  data: unknown
+}
+
+/** Why no answer came. `reason` tells a lost line, a time-out and a cancelled request apart; `message` begins with "request:fail". */
+export class NetworkFailure extends Error {
+  constructor(readonly reason: 'offline' | 'timeout' | 'abort', cause?: unknown) {
+    super(`request:fail ${reason}`, { cause })
+  }
+}
+
+export interface RequestOptions {
+  url: string
+  method?: string
+  headers?: Record<string, string>
+  /** GET: query parameters. Else: sent as JSON, or as a form when the content type says so. */
+  data?: Record<string, unknown>
+  timeout?: number
+}
+
+/** A running transfer: a promise that can be given up. */
+export type Task<T> = Promise<T> & { abort(): void }
+
+const formText = (data: Record<string, unknown>) => new URLSearchParams(
+  Object.entries(data).flatMap(([key, value]) => value === undefined || value === null ? [] : [[key, typeof value === 'object' ? JSON.stringify(value) : String(value)]]),
+).toString()
+
+function parse(text: string): unknown {
+  try { return JSON.parse(text) } catch { return text }
+}
+
+/** Runs `send` until it answers, the time is up or somebody gives up. */
+function task<T>(timeout: number, send: (signal: AbortSignal) => Promise<T>): Task<T> {
+  const control = new AbortController()
+  const timer = setTimeout(() => control.abort('timeout'), timeout)
+  const run = send(control.signal)
+    .catch((error: unknown) => {
+      const reason = control.signal.aborted ? control.signal.reason as 'timeout' | 'abort' : 'offline'
+      throw new NetworkFailure(reason, error)
+    })
+    .finally(() => clearTimeout(timer))
+  return Object.assign(run, { abort: () => control.abort('abort') })
+}
+
+export function request({ url, method = 'GET', headers = {}, data, timeout = TIMEOUT }: RequestOptions): Task<Reply> {
+  const isForm = Object.entries(headers).some(([name, value]) => /^content-type$/i.test(name) && value.includes('form-urlencoded'))
+  let body: string | undefined
+  if (data && method === 'GET') {
+    const query = formText(data)
+    if (query) url += (url.includes('?') ? '&' : '?') + query
+  } else if (data) {
+    body = isForm ? formText(data) : JSON.stringify(data)
+  }
+  return task(timeout, async signal => {
+    const reply = await fetch(url, { method, headers, body, signal })
+    return { status: reply.status, headers: reply.headers, data: parse(await reply.text()) }
+  })
+}
+
+/** Fetches a file into the phone's temporary files. */
+export function download(url: string, timeout = TIMEOUT): Task<{ status: number; file: LocalFile }> {
+  return task(timeout, async signal => {
+    const reply = await fetch(url, { signal })
+    const name = new URL(reply.url || url, location.href).pathname.split('/').pop() || 'download'
+    return { status: reply.status, file: keepFile(await reply.blob(), name) }
+  })
+}
+
+export interface UploadOptions {
+  url: string
+  file: Blob
+  name?: string
+  headers?: Record<string, string>
+  fields?: Record<string, string>
+  timeout?: number
+  onProgress?: (fraction: number) => void
+}
+
+/** Sends one file as a form. Uses the older request object, the only one that tells its progress. */
+export function upload({ url, file, name = 'file', headers = {}, fields = {}, timeout = TIMEOUT, onProgress }: UploadOptions): Task<Reply> {
+  return task(timeout, signal => new Promise<Reply>((resolve, reject) => {
+    const form = new FormData()
+    for (const [key, value] of Object.entries(fields)) form.append(key, value)
+    form.append(name, file)
+    const xhr = new XMLHttpRequest()
+    xhr.open('POST', url)
+    for (const [key, value] of Object.entries(headers)) xhr.setRequestHeader(key, value)
+    xhr.upload.onprogress = event => event.lengthComputable && onProgress?.(event.loaded / event.total)
+    xhr.onerror = xhr.onabort = () => reject(new Error('upload'))
+    xhr.onload = () => {
+      const lines = xhr.getAllResponseHeaders().trim().split(/[\r\n]+/).filter(Boolean)
+      const pairs = lines.map(line => [line.slice(0, line.indexOf(':')), line.slice(line.indexOf(':') + 1).trim()] as [string, string])
+      resolve({ status: xhr.status, headers: new Headers(pairs), data: parse(xhr.responseText) })
+    }
+    signal.addEventListener('abort', () => xhr.abort())
+    xhr.send(form)
+  }))
+}

@@ -1,0 +1,46 @@
+/**
+ * Key-value storage. Values keep their type. When the device refuses (full, switched off),
+ * the value lives on in memory, so that the app goes on until it is closed.
+ */
+const memory = new Map<string, string | null>()
+
+function read(key: string): string | null {
+  if (memory.has(key)) return memory.get(key)!
+  try { return localStorage.getItem(key) } catch { return null }
+}
+
+function write(key: string, text: string | null) {
+  try {
+    if (text === null) localStorage.removeItem(key)
+    else localStorage.setItem(key, text)
+    memory.delete(key)
+  } catch (error) {
+    memory.set(key, text)
+    console.warn(`storage: "${key}" is kept in memory only`, error)
+  }
+}
+
+export const storage = {
+  /** The stored value; undefined when there is none or it is unreadable. */
+  get<T = unknown>(key: string): T | undefined {
+    const text = read(key)
+    if (text === null) return undefined
+    try { return JSON.parse(text) as T } catch { return undefined }
+  },
+  set(key: string, value: unknown) {
+    write(key, value === undefined ? null : JSON.stringify(value))
+  },
+  remove(key: string) {
+    write(key, null)
+  },
+  keys(): string[] {
+    const stored: string[] = []
+    try { stored.push(...Object.keys(localStorage)) } catch { /* only the memory is left */ }
+    return [...new Set([...stored, ...memory.keys()])].filter(key => read(key) !== null)
+  },
+
+  getAsync: async <T = unknown>(key: string) => storage.get<T>(key),
+  setAsync: async (key: string, value: unknown) => storage.set(key, value),
+  removeAsync: async (key: string) => storage.remove(key),
+  keysAsync: async () => storage.keys(),
+}

@@ -1,0 +1,24 @@
+/** What every reply of the server looks like. */
+export interface ApiResult<Data = unknown> {
+  /** "succ", else the kind of failure. */
+  code: string
+  message?: string
+  /** Some replies carry their text here. */
+  msg?: string
+  data?: Data
+  pageNum?: number
+  pageSize?: number
+  total?: number
+  /** On page 1: the snapshot that the later pages are read from. */
+  requestTicks?: unknown
+}
+
+/** What a failed call rejects with: the reply itself, or the client's own record of a lost line. */
+export interface ApiError extends Partial<ApiResult> {
+  code: string
+  httpStatusCode?: number
+  error?: unknown
+}
+
+/** A server id: compare ids as text. */
+export type Id = string | number

@@ -1,0 +1,19 @@
+export interface GameInfo {
+  gameId: string
+  name: string
+  logo: string
+  icon?: string
+  intro?: string
+  tags?: string[]
+  operator?: string
+  backgroundImg?: string
+  followNum?: number
+  hotScore?: number
+}
+
+/** The lists of the game switchers. */
+export interface SwitchGameList {
+  visitedLibGames: GameInfo[]
+  recommendLibGames: GameInfo[]
+  groupedLibGames: { letter: string; libraryGames: GameInfo[] }[]
+}

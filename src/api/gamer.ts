@@ -1,0 +1,35 @@
+import type { GameInfo } from './game'
+
+/** The logged-in user as the server returns it. */
+export interface UserInfo {
+  gamerId: string
+  nickName: string
+  avatar: string
+  /** The phone number of the account. */
+  username: string
+  likeGameId?: string
+  gameInfo?: GameInfo
+  [more: string]: unknown
+}
+
+/** `data` of every login and phone-binding reply. */
+export interface LoginResult {
+  accessToken?: string
+  user?: UserInfo
+  isFirstLogin?: boolean
+  /** Something is missing before the login is complete: a phone number or a password. */
+  nextStep?: string
+  sessionId?: string
+}
+
+/** New visitors, fans, replies and likes. The server may send more; it stays as it comes. */
+export interface RedNumInfo {
+  visitorNumber: number
+  newFansNumber: number
+  replyCommentNumber: number
+  thumbsUpMeNumber: number
+  [more: string]: unknown
+}
+
+/** Why an author is somebody: a small mark and its explanation. */
+export interface IdentityType { typeLogo: string; typeDesc: string }
