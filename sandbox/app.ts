@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
-import type { ApiResult } from '../src/api/common'
 import { families } from './families'
 import { createFaults, type Fault } from './faults'
+import { Refusal } from './reply'
 import { createSessions } from './sessions'
 import { createWorld, type Gamer, type World, type WorldOptions } from './world'
 
@@ -16,19 +16,6 @@ export type Env = { Variables: { me?: Gamer; token: string } }
 export type Api = Hono<Env>
 /** Adds the server paths of one family ("/post/...") to the API. */
 export type Family = (api: Api, sandbox: Sandbox) => void
-
-/** Throw it anywhere in a handler: the caller gets the envelope with this code and message. */
-export class Refusal extends Error {
-  constructor(readonly code: string, message: string) { super(message) }
-}
-
-export const ok = <Data>(data?: Data, more: Partial<ApiResult<Data>> = {}): ApiResult<Data> => ({ code: 'succ', message: '', data, ...more })
-
-/** The logged-in gamer, or the refusal that ends a session. */
-export function mustLogin(me: Gamer | undefined): Gamer {
-  if (!me) throw new Refusal('invalidticket', '请登录')
-  return me
-}
 
 /** The REST server's base below the host. */
 export const API_BASE = '/api/v2'
@@ -48,7 +35,7 @@ export function createSandbox(options: WorldOptions = {}) {
   for (const family of families) family(api, sandbox)
   api.notFound(c => c.json({ code: 'not_found', message: '请求的信息不存在' }, 404))
   api.onError((error, c) => {
-    if (error instanceof Refusal) return c.json({ code: error.code, message: error.message })
+    if (error instanceof Refusal) return c.json({ code: error.code, message: error.message, data: error.data })
     console.error(error)
     return c.json({ code: 'error', message: '服务器开小差了,请稍后再试' })
   })
@@ -57,4 +44,7 @@ export function createSandbox(options: WorldOptions = {}) {
   return { app, ...sandbox }
 }
 
+export { input } from './input'
+export { paged } from './paging'
+export { mustLogin, ok, Refusal } from './reply'
 export type { Fault }
