@@ -73,7 +73,11 @@ export interface PermissionsPlugin {
   openSettings(kind: 'app' | 'notification'): void
 }
 
+/** The phone's code scanner: camera only, QR codes only. */
+export interface ScannerPlugin { scan(): Promise<string> }
+
 export interface Plugins {
+  scanner: ScannerPlugin
   push: PushPlugin
   crash: { init(): void }
   update: { check(): void }

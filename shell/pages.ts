@@ -76,7 +76,7 @@ export type MoveOptions = Callbacks & { url: string }
 /** Looks at every move before it happens. `before` answers false to refuse it. */
 export interface MoveInterceptor {
   before?: (move: Move, url: string | undefined) => boolean | void
-  failed?: (move: Move, failure: MoveFailure) => void
+  failed?: (move: Move, failure: MoveFailure, url: string | undefined) => void
 }
 
 export const LIMIT = 10
@@ -218,7 +218,7 @@ async function move(kind: Move, url: string | undefined, options: Callbacks, nex
     const step = next()
     if (typeof step === 'string') {
       const failure = refuse(kind, step, options)
-      for (const interceptor of interceptors) interceptor.failed?.(kind, failure)
+      for (const interceptor of interceptors) interceptor.failed?.(kind, failure, url)
       return false
     }
     await become(step.pages, step.fresh)

@@ -12,24 +12,50 @@ export interface AuthorInfo {
   identityTypes?: IdentityType[]
 }
 
-export interface PostMediaInfo { source: 'velt' | 'bilibili'; posterUrl: string; url?: string; duration?: number; width?: number; height?: number }
+/** The one video of a post: uploaded through the app ("velt"), or a link to somebody else's. */
+export interface PostMediaInfo {
+  source: 'velt' | 'bilibili'
+  posterUrl: string
+  videoUrl?: string
+  /** Seconds. */
+  duration?: number
+  width?: number
+  height?: number
+}
 
-export interface PostRedPacketInfo {
+/** A red packet as its author sets it. Amounts are texts of coins; the one that its kind doesn't use is empty. */
+export interface PostRedPacketSetting {
+  /** Lucky shares of `totalAmount`, or equal ones of `unitAmount`. */
+  type: 'SQ' | 'PT'
+  unitAmount: string
+  totalAmount: string
+  quantity: string
+  /** Won by commenting or by liking. */
+  receiveType: 'PL' | 'DZ'
+}
+
+export interface PostRedPacketInfo extends Partial<PostRedPacketSetting> {
   redPacketId?: string
   status: 'wait_receive' | 'received' | 'expires' | 'all_received'
-  /** Won by commenting or by liking. */
-  receiveType?: 'PL' | 'DZ'
 }
+
+export interface RecommendedGamer { gamerId: string; gamerAvatar: string; gamerName: string; isOfficial?: boolean; isFollow?: boolean }
+
+export interface AdInfo { adId: string; img: string; linkUrl: string }
+
+export type WendaStatus = 'pending' | 'resolved' | 'expired'
 
 /** One row of a post list. Advertisements and people to follow ride in the same lists, told apart by `dataType`. */
 export interface PostRecord {
   postId: string
-  dataType: 'post' | 'wenda' | 'game_comment' | 'ad' | 'recommendGamerList'
+  dataType: 'post' | 'wenda' | 'game_comment' | 'game_strategy' | 'ad' | 'recommendGamerList'
   title?: string
   summary?: string
   /** The summary was cut short. */
   showApostrophe?: boolean
+  /** The whole text; only with a single post. */
   content?: string
+  /** Names without "#"; in the text each stands as "#name ". */
   topicList?: string[]
   isRecommend?: boolean
   isFeatured?: boolean
@@ -38,20 +64,71 @@ export interface PostRecord {
   isVideo?: boolean
   mediaInfo?: PostMediaInfo
   createDtStr?: string
+  /** "<province> <city>". */
   ipAddr?: string
+  phoneModel?: string
   isCurrentUser?: boolean
   authorInfo?: AuthorInfo
   gameInfo?: Pick<GameInfo, 'gameId' | 'name' | 'logo'>
-  wendaStatus?: 'pending' | 'resolved' | 'expired'
+  wendaStatus?: WendaStatus
   wendaStatusStr?: string
   wendaAdoptComment?: { gamerName: string; content: string }
   wendaDeadlineDtStr?: string
   rewardAmount?: number
+  /** Readers may tip the author. */
+  isAcceptBounty?: boolean
   extInfos?: { RP?: PostRedPacketInfo }
   extType?: string
   commentNum?: number
   isThumbsUp?: boolean
   thumbsUpNum?: number | string
-  adInfo?: { adId: string; img: string; linkUrl: string }
-  recommendGamerList?: { gamerId: string; gamerAvatar: string; gamerName: string; isOfficial?: boolean; isFollow?: boolean }[]
+  adInfo?: AdInfo
+  recommendGamerList?: RecommendedGamer[]
 }
+
+export type PostScene =
+  | 'homeV2' | 'homeFeaturedV2' | 'homeFollowV2' | 'homeCityV2' | 'homeHotGame' | 'homeFollow' | 'homeWenda' | 'homeCircleV2'
+  | 'myContent' | 'topicDoubleRow' | 'srvQvpPost' | ''
+
+/** What a post list is asked for. Absent, empty and null filters don't filter. */
+export interface PostPageQuery {
+  pageNum: number
+  pageSize?: number
+  scene?: PostScene
+  isHaveMedia?: boolean | null
+  city?: string
+  gameId?: string | null
+  orderBy?: 'new' | 'hot'
+  wendaStatus?: WendaStatus
+  topic?: string
+  dataType?: PostRecord['dataType']
+  strategyTypeId?: string
+  gamerIds?: string[]
+  sex?: 'F' | 'M' | ''
+}
+
+/** What a like brings: coins, when it won a share of the post's red packet. */
+export interface ThumbsUpResult { openVcoinRedpacketResult?: { amount: number; redPacketId: string } }
+
+interface PublishBody {
+  title: string
+  content: string
+  topicList?: string[]
+  /** Keys of the pictures; a post has pictures or a video. */
+  fileImgs?: string[]
+  mediaInfo?: PostMediaInfo
+}
+
+export interface PostPublishBody extends PublishBody {
+  RP?: PostRedPacketSetting | null
+  gameId?: string
+  isAcceptBounty?: boolean
+}
+
+export interface WendaPublishBody extends PublishBody {
+  gameId: string
+  rewardAmount?: number | null
+}
+
+/** A game with a Q&A section. */
+export type WendaSection = Pick<GameInfo, 'gameId' | 'name' | 'logo'>

@@ -1,0 +1,28 @@
+/** What the server says about an order, through the chat's system conversation. */
+export interface StdsrvSessionPush {
+  businessID: string
+  /** The chat group of the order. */
+  imGroupId?: string
+  logo?: string
+  productImg?: string
+  /** Added by the app: the picture's full address. */
+  logoUrl?: string
+  countDownSec?: number
+  /** Time left to accept a new order. */
+  confirmAcceptTimeoutSec?: number
+  /** Time left to answer a cancel request. */
+  bizCountDownSec?: number
+  desc?: string
+  srvName?: string
+  srvSummary?: string
+  productNameAndSkuName?: string
+  orderDt?: string
+  orderId?: string
+  gamerId?: string
+  buttonText?: string
+  buttonLink?: string
+  groupDesc?: string
+}
+
+export interface UnreadNotifyPush { businessID: 'notify_unread_msgv2'; myUnReadMsgNotify?: Record<string, number> }
+export interface LoginNotifyPush { businessID: 'loginNofity'; token: string; containerType: string }

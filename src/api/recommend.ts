@@ -1,0 +1,21 @@
+import type { ActivityRecord } from './activity'
+import type { PostRecord } from './post'
+
+export interface QuestReward { rewardType: string; rewardTypeName: string; showValue: string; fileImg?: string }
+
+export interface RecomQuest {
+  questId: string
+  questTitle: string
+  questRewardSummaryList?: QuestReward[]
+  questClaimCount: number
+  /** 0 or absent: no limit. */
+  questClaimMaxNum?: number
+  gameBackgroundImg: string
+  gameIcon: string
+}
+
+/** One entry of the mixed recommendation page. */
+export type RecomFeedEntry =
+  | (PostRecord & { recommendType: 'post' })
+  | { recommendType: 'quest'; quests: RecomQuest[] }
+  | { recommendType: 'activity'; activityList: ActivityRecord[] }

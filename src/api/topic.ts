@@ -1,0 +1,16 @@
+/** A topic; counts come as texts, ready to be shown. */
+export interface TopicRecord {
+  topicId?: string
+  /** The name without "#"; links and queries go by it. */
+  title: string
+  faceImg?: string
+  isOfficial?: boolean
+  official?: boolean
+  creatorName?: string
+  description?: string
+  hotScoreStr?: string
+  pageViewStr?: string
+  bindPostNumStr?: string
+  /** Place in the recommended list from 1, written by the app. */
+  rank?: number
+}

@@ -1,0 +1,14 @@
+/** What the server grants for one purpose, for a short time. */
+export interface UploadCredentials {
+  credentials: { tmpSecretId: string; tmpSecretKey: string; sessionToken: string }
+  startTime: number
+  expiredTime: number
+  bucketName: string
+  region: string
+  /** The prefix of the keys that may be written. */
+  dir: string
+  gamerId?: string
+  targetId?: string
+  targetDes?: string
+  scene?: string
+}

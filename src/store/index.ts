@@ -1,0 +1,3 @@
+export { useAppStore, watchBadge } from './app'
+export { useQueryStore } from './query'
+export { useUploadStore } from './upload'

@@ -1,0 +1,58 @@
+import { createPlayer } from '@shell/media'
+
+export type PlayStatus = 'play' | 'stop'
+type Owner = (status: PlayStatus, secondsLeft?: number) => void
+
+const START_PAUSE = 200
+
+/** The one player for voice clips: a new clip stops the one before and tells its owner. */
+class AudioManager {
+  audio: HTMLAudioElement | undefined
+  times = 0
+  timer: ReturnType<typeof setTimeout> | undefined
+  play_status: PlayStatus = 'stop'
+  exampleFuntion: Owner | undefined
+
+  /** Plays `src` as a clip of `seconds`. Of quick calls only the last one starts. */
+  init(src: string, seconds: number, owner: Owner) {
+    clearTimeout(this.timer)
+    this.timer = setTimeout(() => {
+      this._cleanupCurrentAudio()
+      const audio = createPlayer(src)
+      Object.assign(this, { audio, times: seconds, exampleFuntion: owner })
+      audio.onplay = () => { this.play_status = 'play'; this.back() }
+      audio.ontimeupdate = () => {
+        const left = this.times - Math.floor(audio.currentTime)
+        if (left <= 0) this.stop()
+        else this.back(left)
+      }
+      audio.onended = audio.onerror = () => this._cleanupCurrentAudio()
+      audio.play().catch((error: unknown) => { console.warn('voice:', error); if (this.audio === audio) this._cleanupCurrentAudio() })
+    }, START_PAUSE)
+  }
+
+  play() { void this.audio?.play() }
+
+  /** Also gives up a start that is still waiting. */
+  stop() {
+    clearTimeout(this.timer)
+    if (this.audio) this._cleanupCurrentAudio()
+  }
+
+  back(secondsLeft?: number) { this.exampleFuntion?.(this.play_status, secondsLeft) }
+
+  _cleanupCurrentAudio() {
+    const { audio } = this
+    this.play_status = 'stop'
+    if (audio) {
+      audio.onplay = audio.ontimeupdate = audio.onended = audio.onerror = null
+      audio.pause()
+      audio.removeAttribute('src')
+      this.audio = undefined
+    }
+    this.times = 0
+    this.back()
+  }
+}
+
+export const audioManager = new AudioManager()

@@ -1,0 +1,47 @@
+import Big from 'big.js'
+
+const two = (value: number) => String(value).padStart(2, '0')
+const DEFAULT_PATTERN = 'yyyy-MM-dd hh:mm:ss'
+
+/** A date text (local time) in a pattern of y, M, d, h, m, s, q and S. Of each letter the first run counts. */
+export function dateFormat(date: string, pattern = DEFAULT_PATTERN): string {
+  const time = new Date(date.replaceAll('-', '/'))
+  const parts: [RegExp, number][] = [
+    [/M+/, time.getMonth() + 1], [/d+/, time.getDate()], [/h+/, time.getHours()], [/m+/, time.getMinutes()], [/s+/, time.getSeconds()],
+    [/q+/, Math.floor(time.getMonth() / 3) + 1], [/S/, time.getMilliseconds()],
+  ]
+  const withYear = pattern.replace(/y+/, run => String(time.getFullYear()).slice(-run.length))
+  return parts.reduce((text, [run, value]) => text.replace(run, letters => letters.length === 1 ? String(value) : two(value)), withYear)
+}
+
+/** The same, but another year than this one always shows in full. */
+export const dateFormaYear = (date: string, pattern = DEFAULT_PATTERN) =>
+  dateFormat(date, new Date(date.replaceAll('-', '/')).getFullYear() === new Date().getFullYear() ? pattern : 'yyyy-MM-dd hh:mm')
+
+export function formatUTC(value: number | string | Date): string {
+  const time = new Date(value)
+  return `${time.getFullYear()}-${two(time.getMonth() + 1)}-${two(time.getDate())} ${time.getHours()}:${time.getMinutes()}:${time.getSeconds()}`
+}
+
+/** Commas between the thousands; the decimals stay. */
+export function groupSeparator(value: number | string): string {
+  const [whole = '', ...rest] = String(value).split('.')
+  return [whole.replace(/\B(?=(\d{3})+$)/g, ','), ...rest].join('.')
+}
+
+/** An amount with two decimals: "12,000.50". */
+export function formatNumberthousand(value: number | string | null | undefined): string {
+  if (!value || value === '0.00') return '0.00'
+  return groupSeparator(new Big(value).toFixed(2))
+}
+
+/** Pictures and videos of a server's text fit the screen. */
+export function richText(html: string): string {
+  if (!/<img|<video/.test(html)) return html
+  return html
+    .replace(/<img[^>]*>/gi, tag => tag.replace(/\s(style|width|height)=("[^"]+"|'[^']+')/gi, ''))
+    .replace(/<video[^>]*>/gi, tag => tag.replace(/\sheight=("[^"]*"|'[^']*')/gi, '').replace(/\swidth=("[^"]*"|'[^']*')/gi, ' width="100%"'))
+    .replace(/style="[^"]*"/gi, style => style.replace(/width:[^;"]*;/gi, 'max-width:100%;'))
+    .replace(/<br[^>]*\/>/gi, '')
+    .replace(/<img/gi, '<img style="max-width:100%;height:auto;display:block;margin:0px auto;"')
+}

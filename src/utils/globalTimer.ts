@@ -1,0 +1,28 @@
+interface Entry { callback: () => void; interval: number; lastTick: number }
+
+const TICK = 100
+const entries = new Map<string, Entry>()
+let running: ReturnType<typeof setInterval> | undefined
+
+function tick() {
+  const now = Date.now()
+  for (const entry of [...entries.values()]) {
+    if (now - entry.lastTick < entry.interval) continue
+    entry.lastTick = now
+    entry.callback()
+  }
+}
+
+/** One interval for all countdowns of the app; it stops when nobody needs it. */
+export const globalTimer = {
+  addTimer(key: string, callback: () => void, interval = 1000) {
+    entries.set(key, { callback, interval, lastTick: Date.now() })
+    running ??= setInterval(tick, TICK)
+  },
+  removeTimer(key: string) {
+    entries.delete(key)
+    if (entries.size) return
+    clearInterval(running)
+    running = undefined
+  },
+}

@@ -1,0 +1,30 @@
+/** Addresses are built here and nowhere else: every value is encoded once, and nobody decodes by hand. */
+export type Params = Record<string, string | number | boolean | null | undefined>
+
+export class AddressError extends Error {
+  readonly code = 'bad_address'
+  constructor() { super('链接无效') }
+}
+
+/** "a=1&b=2"; absent values are left out. */
+export const queryText = (params: Params) => Object.entries(params)
+  .filter(([, value]) => value !== undefined && value !== null)
+  .map(([key, value]) => `${encodeURIComponent(key)}=${encodeURIComponent(String(value))}`)
+  .join('&')
+
+/** The address of one of our pages: link('/pagesGame/detail', { gameId }). */
+export function link(path: string, params: Params = {}): string {
+  const query = queryText(params)
+  return query ? `${path}${path.includes('?') ? '&' : '?'}${query}` : path
+}
+
+/** A server path with values as its last parts: serverPath('/post/deletePost', postId). */
+export function serverPath(path: string, ...parts: (string | number)[]): string {
+  const safe = parts.map(part => {
+    const text = String(part)
+    // These two would name another path than the one asked for.
+    if (text === '.' || text === '..') throw new AddressError()
+    return encodeURIComponent(text)
+  })
+  return [path.replace(/\/$/, ''), ...safe].join('/')
+}

@@ -1,0 +1,28 @@
+import { createApp } from 'vue'
+import { exitApp } from '@shell/app'
+import { device } from '@shell/device'
+import { storage } from '@shell/storage'
+
+/** A new version of the texts is asked for again. */
+const VERSION = '6'
+const KEY = 'privacy_consent'
+
+/** Android asks before the app starts; there is no way in without it. */
+export async function privacyConsent(): Promise<void> {
+  if (device.platform !== 'android' || storage.get(KEY) === VERSION) return
+  const { default: PrivacyConsent } = await import('@/components/overlays/PrivacyConsent.vue')
+  const place = document.createElement('div')
+  document.body.append(place)
+  await new Promise<void>(accepted => {
+    const dialog = createApp(PrivacyConsent, {
+      onAccept: () => {
+        storage.set(KEY, VERSION)
+        dialog.unmount()
+        place.remove()
+        accepted()
+      },
+      onQuit: exitApp,
+    })
+    dialog.mount(place)
+  })
+}

@@ -1,0 +1,130 @@
+import { plugin } from '@shell/container'
+import { openOutside } from '@shell/device'
+import * as pages from '@shell/pages'
+import { storage } from '@shell/storage'
+import { config } from '@/config'
+import { constants, storeKeys } from '@/config/constants'
+import { useAppStore } from '@/store/app'
+import { dorwaneAuth } from './dorwaneAuth'
+import { http } from './http'
+import { link, type Params } from './link'
+import { processError } from './processError'
+import { session } from './session'
+import { view } from './viewUtil'
+
+const HOME = '/pages/post/post'
+const GAME = '/pages/index/index'
+const TABS = [GAME, '/pages/message/message', '/pages/mine/mine', HOME]
+const WEB_PAGE = '/pagesUtil/webView/index'
+
+type Open = 'navigateTo' | 'redirectTo' | 'reLaunch'
+
+const begins = (url: string, start: string) => url.toLowerCase().startsWith(start)
+const isTab = (url: string) => TABS.some(tab => begins(url, tab))
+const isFull = ({ errMsg }: pages.MoveFailure) => errMsg.includes('limit exceed')
+const log = (what: string) => (error: unknown) => console.warn(`${what}:`, error)
+
+/** Where the user is, as it was opened. */
+const currentUrl = () => pages.topPage()?.url ?? HOME
+
+function launchMiniProgram(id: string, type: number, path: string) {
+  const wechat = plugin('wechat')
+  if (!wechat) return void view.showToast('请安装微信')
+  wechat.launchMiniProgram({ id, type, path }).catch(log('mini program'))
+}
+
+/** "vedazov://<path>?<query>": a page of our own mini program. */
+function openMiniProgramLink(url: string) {
+  const rest = url.slice('vedazov://'.length)
+  const type = { release: 0, trial: 2, develop: 1 }[config.wxxcxType]
+  launchMiniProgram(config.wxxcxGid, type, `/${rest}`)
+}
+
+/** The one door from screen to screen. It takes every kind of link that the app knows. */
+export const router = {
+  navigateTo(url?: string | null) {
+    if (!url) return
+    if (begins(url, 'browser://')) return void openOutside(url.slice('browser://'.length))
+    if (begins(url, 'http')) return void pages.navigateTo({ url: link(WEB_PAGE, { url }) })
+    if (isTab(url)) return void pages.switchTab({ url })
+    if (router.goActPath(url)) return
+    if (begins(url, 'dwclub://')) return dorwaneAuth.openDwPage(url)
+    if (begins(url, 'vedazov://')) return openMiniProgramLink(url)
+    void pages.navigateTo({ url })
+  },
+  redirectTo(url?: string | null) {
+    if (!url) return
+    if (begins(url, 'http')) return void pages.redirectTo({ url: link(WEB_PAGE, { url }) })
+    if (isTab(url)) return void pages.switchTab({ url })
+    if (!router.goActPath(url, 'redirectTo')) void pages.redirectTo({ url })
+  },
+  /** Closes all pages and opens one. */
+  clearTo(url: string) {
+    if (begins(url, 'http')) return void pages.reLaunch({ url: link(WEB_PAGE, { url }) })
+    if (!router.goActPath(url, 'reLaunch')) void pages.reLaunch({ url })
+  },
+  navigateToWithParams: (path: string, params: Params = {}) => router.navigateTo(link(path, params)),
+  redirectToWithParams: (path: string, params: Params = {}) => router.redirectTo(link(path, params)),
+  clearToWithParams: (path: string, params: Params = {}) => router.clearTo(link(path, params)),
+
+  goHome(delayed = false) {
+    const home = config.embedded ? GAME : HOME
+    if (delayed) router.goPathDelay(home, 'clearTo')
+    else router.clearTo(home)
+  },
+  goBack(options: Parameters<typeof pages.navigateBack>[0] = {}) {
+    if (pages.stack.length <= 1) router.goHome()
+    else void pages.navigateBack(options)
+  },
+  /** Moves on after a toast has had its time. It waits until this page is on top again, and ends with it. */
+  goPathDelay(path = '', operation: 'navigateTo' | 'redirectTo' | 'clearTo' | 'goBack' | 'goHome' | 'goLoginPage' = 'navigateTo', ms = 1500) {
+    const page = pages.topPage()
+    setTimeout(() => pages.whenOnTop(page, () => {
+      if (operation === 'goBack' || operation === 'goHome') router[operation]()
+      else router[operation](path)
+    }), ms)
+  },
+  goLoginPage(returnPath = '') {
+    if (returnPath.includes('pagesPassport')) return
+    if (useAppStore().isDorwaneApp) return dorwaneAuth.login()
+    const returnUrl = config.embedded ? currentUrl() : returnPath
+    void pages.navigateTo({ url: link(constants.loginUrl, { returnUrl }) })
+  },
+
+  /** Opens an activity page, with a credential when somebody is logged in. False: the link is no activity. */
+  goActPath(url: string, open: Open = 'navigateTo'): boolean {
+    if (!url.startsWith(`/${config.actWebViewKeyword}/`)) return false
+    const go = (full: string) => void pages[open]({ url: link('/pagesUtil/webView/act', { url: full }) })
+    if (!session.isLogin()) {
+      go(url)
+      return true
+    }
+    http.get<string>('/auth/getTempCredential')
+      .then(({ data }) => go(data ? link(url, { _velt_auth_code: data }) : url))
+      .catch((error: unknown) => processError(error))
+    return true
+  },
+  goOtherXcx(path: string, appId = '', launchId = '') {
+    if (appId || launchId) launchMiniProgram(launchId, 0, path)
+  },
+
+  isTabBarPage: (route: string) => isTab(`/${route}`),
+  goWalletRecharge() {
+    storage.set(storeKeys.RECHARGE_REDIRECT, currentUrl())
+    router.navigateTo('/pagesOrder/walletRecharge')
+  },
+  goUserInfoPage(returnPath?: string) {
+    if (returnPath) storage.set(storeKeys.BIND_REDIRECT, returnPath)
+    else storage.remove(storeKeys.BIND_REDIRECT)
+    router.navigateTo('/pagesMy/setting/accountSecurity')
+  },
+  navigateGamerInfo: (gamerId: string) => router.navigateToWithParams('/pagesGamer/gamer', { gamerId }),
+  navigateToTopic: (topic: string) => router.navigateToWithParams('/pagesPost/topicDetail', { topic }),
+  navigateDwclubJoin(url?: string) { if (url) void pages.navigateTo({ url: link(WEB_PAGE, { url }) }) },
+  navigateDwApp(url?: string) { if (url) openOutside(`dwclub://redirect?url=${encodeURIComponent(url)}`) },
+}
+
+/** A full stack makes room: the page opens as the only one. */
+pages.interceptMoves({
+  failed(_move, failure, url) { if (url && isFull(failure)) router.clearTo(url) },
+})

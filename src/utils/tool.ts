@@ -1,0 +1,108 @@
+import { copyText } from '@shell/device'
+import { container, plugin } from '@shell/container'
+import { device } from '@shell/device'
+import { request } from '@shell/network'
+import { storage } from '@shell/storage'
+import type { ApiResult } from '@/api/common'
+import type { UploadCredentials } from '@/api/upload'
+import { config } from '@/config'
+import { storeKeys } from '@/config/constants'
+import * as format from './format'
+import { http } from './http'
+import { queryText, type Params } from './link'
+import { processError } from './processError'
+import { externalNewPv, newPv, reportError } from './report'
+import { router } from './routerUtil'
+import { session } from './session'
+import { view } from './viewUtil'
+
+/** The flags of `getGamerIdentityInfo`: what to check, and whether it holds. */
+export type IdentityFlags = Record<string, boolean>
+
+const guid = (): string => crypto.randomUUID?.()
+  ?? '10000000-1000-4000-8000-100000000000'.replace(/[018]/g, digit => (Number(digit) ^ crypto.getRandomValues(new Uint8Array(1))[0]! & 15 >> Number(digit) / 4).toString(16))
+
+/** The services that pages reach as `tool`. */
+export const tool = {
+  ...format,
+  processError,
+  newPv,
+  externalNewPv,
+  reportError,
+
+  async getGamerIdentityInfo(flags: IdentityFlags): Promise<ApiResult<IdentityFlags> | undefined> {
+    try { return await http.post<IdentityFlags>('/gamerCenter/getGamerIdentityInfo', flags) } catch (error) { processError(error); return undefined }
+  },
+  async isBindDw(gameId = ''): Promise<unknown> {
+    try { return (await http.postForm('/gamer/checkIsDwGamer', { gameId })).data } catch (error) { processError(error); throw error }
+  },
+  /** Short-lived credentials for an upload. Outside the client: no toast, no indicator. */
+  async getTicket(scene: string, bzId = ''): Promise<UploadCredentials | undefined> {
+    const { data } = await request({
+      url: `${config.apiUrl}upload/get_upload_credentials?${queryText({ scene, bzId })}`,
+      headers: { Authorization: session.userToken() },
+    })
+    return (data as ApiResult<UploadCredentials> | null)?.data
+  },
+  /** The reminders of the service orders; their sum belongs on the last tab. */
+  async getTabBarBadge(): Promise<Record<string, number> | null> {
+    if (!session.isLogin()) return null
+    try { return (await http.get<Record<string, number>>('/skillsrvOrder/myReminders', undefined, { showToast: false })).data ?? null } catch (error) {
+      console.warn('reminders:', error)
+      return null
+    }
+  },
+
+  findTextInMap: (list: { value: unknown; text: string }[], value: unknown) => list.find(one => one.value === value)?.text ?? '',
+  jsonToUrlParams: (params: Params) => queryText(params),
+  toQueryString(params?: Record<string, unknown> | null): string {
+    const pairs = Object.entries(params ?? {}).map(([key, value]) => `${key}=${String(value)}`)
+    return pairs.length ? `?${pairs.join('&')}` : ''
+  },
+  objCopy: <T>(value: T): T => JSON.parse(JSON.stringify(value)) as T,
+  navbarHeight: () => 44 + device.statusBarHeight,
+  async copyText(text: string | number, toast = '') {
+    if (text === '') return view.showToast('复制内容为空')
+    if (!await copyText(String(text))) return
+    await view.showToast({ title: toast || '复制成功', icon: 'none', mask: true, duration: toast ? 2200 : 1500 })
+  },
+
+  isPrice: (text: string) => /^\d+(\.\d{1,2})?$/.test(text),
+  isPositiveInteger: (text: string) => /^[1-9]\d*$/.test(text),
+  validatePassword: (text: string) => /^\S{6,}$/.test(text),
+  isSelf: (gamerId: string) => session.userInfo()?.gamerId === gamerId,
+  isActToLogin: () => decodeURIComponent(storage.get<string>(storeKeys.LOGIN_REDIRECT) ?? '').includes('act/'),
+  isIos: () => device.platform === 'ios',
+  isIosApp: () => device.platform === 'ios',
+  isWX: () => false,
+  isQQWebView: () => false,
+  async getWechatCode(): Promise<string> {
+    const wechat = plugin('wechat')
+    if (!wechat) throw new Error('no WeChat')
+    return (await wechat.login()).code
+  },
+
+  onPageNotFound({ path }: { path: string }) {
+    if (path === '/home') router.clearTo('/pages/index/index')
+    else if (path === '/goto/pagesOrder/walletRecharge') router.clearTo('/pagesOrder/walletRecharge?from=kf')
+    else router.goHome()
+  },
+
+  getUUID: guid,
+  guid,
+  /** With `immediate` the first call runs at once, and calls less than `wait` after the one before are dropped; else the last of a burst runs. */
+  debounce<Args extends unknown[]>(run: (...args: Args) => void, wait: number, immediate = false) {
+    let timer: ReturnType<typeof setTimeout> | undefined
+    return (...args: Args) => {
+      const first = timer === undefined
+      clearTimeout(timer)
+      timer = setTimeout(() => {
+        timer = undefined
+        if (!immediate) run(...args)
+      }, wait)
+      if (immediate && first) run(...args)
+    }
+  },
+}
+
+export const installChannel = () => device.platform === 'ios' ? 'apple' : container.installChannel ?? device.installChannel
