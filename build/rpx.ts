@@ -1,9 +1,7 @@
 import type { Plugin } from 'postcss'
+import { rpx } from '../src/utils/rpx.ts'
 
-const RPX = /(?<![\w.#-])(-?\d*\.?\d+)rpx\b/g
 const PX = /(?<![\w.#-])(-?\d*\.?\d+)px\b/g
-
-const unit = (value: number) => value === 0 ? '0' : `calc(${value} * var(--rpx))`
 
 /** Every length but `url(...)`. */
 const outsideUrls = (text: string, change: (part: string) => string) =>
@@ -18,9 +16,9 @@ export const layoutUnits = (): Plugin => ({
   Once(root) {
     const scaled = /[\\/]node_modules[\\/]vant[\\/]/.test(root.source?.input.file ?? '')
     root.walkDecls(decl => {
-      if (decl.value.includes('rpx')) decl.value = decl.value.replace(RPX, (_, n: string) => unit(Number(n)))
+      if (decl.value.includes('rpx')) decl.value = outsideUrls(decl.value, rpx)
       else if (scaled && decl.value.includes('px')) {
-        decl.value = outsideUrls(decl.value, part => part.replace(PX, (whole, n: string) => Math.abs(Number(n)) <= 1 ? whole : unit(Number(n) * 2)))
+        decl.value = outsideUrls(decl.value, part => part.replace(PX, (whole, n: string) => Math.abs(Number(n)) <= 1 ? whole : rpx(Number(n) * 2)))
       }
     })
   },

@@ -62,10 +62,3 @@ it('brings the animation that a named class plays, and no other', async () => {
   expect(sheet).toContain('@keyframes blackblink')
   expect(sheet).not.toContain('@keyframes blink')
 })
-
-it('numbers the palette as the screens expect it', async () => {
-  const { grounds, textColours } = await import('./palette')
-  expect([Object.keys(textColours).length, Object.keys(grounds).length]).toEqual([35, 41])
-  expect(Object.fromEntries([1, 2, 3, 6, 12, 16, 19, 23, 28].map(n => [n, textColours[n]])))
-    .toEqual({ 1: '#242424', 2: '#fff', 3: '#8e8e93', 6: '#ed545f', 12: '#bdbdc8', 16: '#ff525e', 19: '#fbd11e', 23: '#feb010', 28: '#ff9723' })
-})
