@@ -103,6 +103,8 @@ export interface Container {
   /** The text with which another app or the system opened this one. */
   launchArguments?: string
   plugins?: Partial<Plugins>
+  /** Keeps a file for good and answers its path. */
+  saveFile?(content: Blob, name: string): Promise<string>
   setUserAgent?(text: string): void
   setBadge?(count: number): void
   closeSplash?(): void

@@ -1,8 +1,25 @@
-import type { App } from 'vue'
+import { defineAsyncComponent, type App } from 'vue'
+import VkBtn from './vkBtn/vkBtn.vue'
+import VkImage from './vkImage/vkImage.vue'
+import VkList from './vkList/vkList.vue'
 
 /** The few components that nearly every page uses. Everything else is imported by folder. */
-const components = {}
+const components = {
+  VkBtn,
+  VkImage,
+  VkList,
+  FrozenDialog: defineAsyncComponent(() => import('./FrozenDialog/FrozenDialog.vue')),
+}
 
 export function installGlobalComponents(app: App) {
   for (const [name, component] of Object.entries(components)) app.component(name, component as object)
+}
+
+declare module 'vue' {
+  interface GlobalComponents {
+    VkBtn: typeof VkBtn
+    VkImage: typeof VkImage
+    VkList: typeof VkList
+    FrozenDialog: typeof import('./FrozenDialog/FrozenDialog.vue')['default']
+  }
 }

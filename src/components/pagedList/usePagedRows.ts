@@ -15,6 +15,8 @@ interface Source<Row, Answer extends PageAnswer<Row>> {
   ask: (page: number) => Promise<Answer>
   /** The size that is asked for, when the answers don't tell their own. Unknown both: only an empty page ends the list. */
   size?: () => number | undefined
+  /** What else ends the list, beside an empty page and a short one. */
+  isLast?: (answer: Answer, received: number) => boolean
   /** Tells rows apart; one that is already there is not added again. */
   keyOf?: (row: Row) => string
   loaded?: (answer: Answer) => void
@@ -22,7 +24,7 @@ interface Source<Row, Answer extends PageAnswer<Row>> {
 }
 
 /** The state of a paged list, whatever draws it. One request at a time: a newer one takes the older one's place. */
-export function usePagedRows<Row, Answer extends PageAnswer<Row>>(rows: Ref<Row[]>, { ask, size, keyOf, loaded, failed }: Source<Row, Answer>) {
+export function usePagedRows<Row, Answer extends PageAnswer<Row>>(rows: Ref<Row[]>, { ask, size, isLast, keyOf, loaded, failed }: Source<Row, Answer>) {
   const asking = ref<Asked>()
   const failure = shallowRef<{ asked: Asked; error: unknown }>()
   /** Number of the last page that came. */
@@ -34,10 +36,12 @@ export function usePagedRows<Row, Answer extends PageAnswer<Row>>(rows: Ref<Row[
   const call = latest(ask)
   const rendered = latest(() => nextTick())
 
-  function accept(asked: Asked, { data, pageSize = size?.() ?? 0, total }: Answer) {
-    let fresh = data ?? []
+  function accept(asked: Asked, answer: Answer) {
+    let fresh = answer.data ?? []
+    if (!Array.isArray(fresh)) throw new TypeError('a page of rows that is no list')
+    const full = answer.pageSize ?? size?.() ?? 0
     received = (asked === 'more' ? received : 0) + fresh.length
-    finished.value = !fresh.length || fresh.length < pageSize || Boolean(total && received >= total)
+    finished.value = !fresh.length || fresh.length < full || Boolean(isLast?.(answer, received))
     page.value = asked === 'more' ? page.value + 1 : 1
     if (asked === 'more') {
       const before = toRaw(rows.value)

@@ -1,0 +1,45 @@
+import { onMounted, onScopeDispose, ref, type Ref } from 'vue'
+
+/** How far below its scroller's beginning an element stands. */
+const heightAbove = (element: HTMLElement, scroller: HTMLElement) =>
+  Math.round(element.getBoundingClientRect().top - scroller.getBoundingClientRect().top + scroller.scrollTop)
+
+/** The height above an element, kept current while what is there grows, comes and goes. */
+export function useHeightAbove(element: Readonly<Ref<HTMLElement | null>>, scroller: HTMLElement): Ref<number> {
+  const above = ref(0)
+  // A hidden part of the page has no place; the last one holds until it is back.
+  const measure = () => { if (element.value?.offsetParent) above.value = heightAbove(element.value, scroller) }
+  const sizes = new ResizeObserver(measure)
+  const observeAll = () => {
+    sizes.disconnect()
+    for (const child of scroller.children) sizes.observe(child)
+  }
+  const children = new MutationObserver(observeAll)
+
+  onMounted(() => {
+    measure()
+    observeAll()
+    children.observe(scroller, { childList: true })
+  })
+  onScopeDispose(() => {
+    sizes.disconnect()
+    children.disconnect()
+  })
+  return above
+}
+
+/** Scrolls back until `start` stands right under what is pinned above it; never forward. */
+export function scrollBackTo(start: HTMLElement, scroller: HTMLElement) {
+  const before = start.previousElementSibling as HTMLElement | null
+  const { position, top } = before ? getComputedStyle(before) : { position: '', top: '' }
+  const pinned = before && position === 'sticky' ? (parseFloat(top) || 0) + before.offsetHeight : 0
+  const target = Math.max(0, heightAbove(start, scroller) - pinned)
+  if (scroller.scrollTop > target) scroller.scrollTo({ top: target, behavior: 'instant' })
+}
+
+/** Calls `reached` when `end` is near the view or comes near it. Answers how to stop. */
+export function whenNear(end: HTMLElement, scroller: HTMLElement, reached: () => void): () => void {
+  const observer = new IntersectionObserver(([entry]) => { if (entry!.isIntersecting) reached() }, { root: scroller, rootMargin: '0px 0px 600px' })
+  observer.observe(end)
+  return () => observer.disconnect()
+}
