@@ -1,0 +1,72 @@
+import type { PostScene } from '../../../src/api/post'
+import type { Input } from '../../input'
+import { mustLogin, Refusal } from '../../reply'
+import type { Gamer, World } from '../../world'
+import type { Post } from '../../world/community'
+import { hasMedia, wendaStatus } from './rows'
+
+interface Asked { world: World; me?: Gamer; asked: Input }
+type Keep = (post: Post) => boolean
+
+const everything: Keep = () => true
+
+function byFollowed({ world, me }: Asked): Keep {
+  const followed = world.community.follows.of(mustLogin(me).gamerId)
+  return post => followed.has(post.gamerId)
+}
+
+/** What each scene is made of, before the filters. Scenes about the caller refuse those who are not logged in. */
+const scenes: Record<PostScene, (asked: Asked) => Keep> = {
+  '': () => everything,
+  'homeV2': () => everything,
+  'homeFeaturedV2': () => post => !!post.isFeatured,
+  'homeFollowV2': byFollowed,
+  'homeFollow': byFollowed,
+  'homeCityV2': ({ asked }) => { asked.must('city', '请选择城市'); return everything },
+  'homeHotGame': ({ asked }) => { asked.must('gameId', '请选择游戏'); return everything },
+  'homeWenda': () => post => post.dataType === 'wenda',
+  'homeCircleV2': ({ world, me }) => {
+    const joined = world.community.circles.of(mustLogin(me).gamerId)
+    return post => joined.has(post.gameId ?? '')
+  },
+  'myContent': ({ me }) => { const { gamerId } = mustLogin(me); return post => post.gamerId === gamerId },
+  // Two columns stand on their pictures.
+  'topicDoubleRow': () => hasMedia,
+  'srvQvpPost': ({ world }) => post => !!world.gamers.get(post.gamerId)?.identity,
+}
+
+const kinds = ['post', 'wenda', 'game_comment', 'game_strategy']
+
+function filters({ world, me, asked }: Asked): Keep[] {
+  const blocked = world.community.blocks.of(me?.gamerId ?? '')
+  const author = (post: Post) => world.gamers.get(post.gamerId)
+  const [city, gameId, status, topic, kind, sex] = ['city', 'gameId', 'wendaStatus', 'topic', 'dataType', 'sex'].map(asked.text)
+  const gamerIds = asked.list('gamerIds')
+  if (kind && !kinds.includes(kind)) throw new Refusal('param.error', '没有这种内容')
+  const all: (Keep | '' | 0 | false | undefined)[] = [
+    blocked.size && (post => !blocked.has(post.gamerId)),
+    asked.flag('isHaveMedia') && hasMedia,
+    city && (post => author(post)?.ipAddr.split(' ')[1] === city),
+    gameId && (post => post.gameId === gameId),
+    status && (post => !!post.question && wendaStatus(post.question) === status),
+    topic && (post => post.topicList.includes(topic)),
+    kind && (post => post.dataType === kind),
+    gamerIds.length && (post => gamerIds.includes(post.gamerId)),
+    sex && (post => author(post)?.sex === sex),
+  ]
+  return all.filter((one): one is Keep => typeof one === 'function')
+}
+
+/** The posts that a call to the post list is about, in order. */
+export function postsOf(world: World, me: Gamer | undefined, asked: Input): Post[] {
+  const scene = asked.text('scene')
+  const order = asked.text('orderBy') || 'new'
+  if (!Object.hasOwn(scenes, scene)) throw new Refusal('param.error', '没有这个列表')
+  if (order !== 'new' && order !== 'hot') throw new Refusal('param.error', '没有这种排序')
+
+  const { posts, likes } = world.community
+  const keep = [scenes[scene as PostScene]({ world, me, asked }), ...filters({ world, me, asked })]
+  const found = posts.filter(post => keep.every(fits => fits(post)))
+  const heat = (post: Post) => post.earlierLikes + likes.of(post.postId).size + post.commentNum * 5
+  return order === 'hot' ? found.sort((a, b) => heat(b) - heat(a)) : found
+}

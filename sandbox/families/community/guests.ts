@@ -1,0 +1,42 @@
+import type { PostRecord, RecommendedGamer } from '../../../src/api/post'
+import type { Gamer, World } from '../../world'
+import type { Post } from '../../world/community'
+import { ads } from '../../world/community/banners'
+import { rowOf } from './rows'
+
+/** What rides in a feed between the posts. */
+type Guest = PostRecord & ({ dataType: 'ad' } | { dataType: 'recommendGamerList' })
+export type Row = Post | Guest
+
+const adRows: Guest[] = ads.map(adInfo => ({ postId: `ad-${adInfo.adId}`, dataType: 'ad', adInfo }))
+const peopleToFollow: Guest = { postId: 'people-to-follow', dataType: 'recommendGamerList' }
+
+const FIRST_AD = 5
+const BETWEEN_ADS = 14
+
+export function withGuests(scene: string, posts: Post[]): Row[] {
+  const rows: Row[] = [...posts]
+  if (scene === 'homeFollow') rows.splice(3, 0, peopleToFollow)
+  if (/^home(Featured|Follow|City)?V2$/.test(scene)) {
+    adRows.forEach((ad, i) => {
+      const at = FIRST_AD + i * BETWEEN_ADS
+      if (at < rows.length) rows.splice(at, 0, ad)
+    })
+  }
+  return rows
+}
+
+/** Contracted and official gamers whom the caller doesn't follow yet. */
+function strangers({ gamers, community: { follows, blocks } }: World, { gamerId: me = '' }: Partial<Gamer> = {}): RecommendedGamer[] {
+  const known = new Set([me, ...follows.of(me), ...blocks.of(me)])
+  return [...gamers.values()]
+    .filter(({ gamerId, identity, isOfficial }) => !known.has(gamerId) && (identity || isOfficial))
+    .slice(0, 8)
+    .map(({ gamerId, avatar, nickName, isOfficial }) => ({ gamerId, gamerAvatar: avatar, gamerName: nickName, isOfficial, isFollow: false }))
+}
+
+export function drawRow(world: World, row: Row, me?: Gamer): PostRecord {
+  if (row.dataType === 'ad') return row
+  if (row.dataType === 'recommendGamerList') return { ...row, recommendGamerList: strangers(world, me) }
+  return rowOf(world, row, me)
+}

@@ -1,0 +1,70 @@
+import type { AuthorInfo, PostRecord, WendaStatus } from '../../../src/api/post'
+import type { Gamer, World } from '../../world'
+import type { Post } from '../../world/community'
+import type { Question } from '../../world/community/posts'
+import { posterCopy } from '../../world/community/pictures'
+import { redPacketStatus } from '../../world/community/redPackets'
+import { picture } from '../../world/random'
+import { dayAndTime, howLongAgo } from './words'
+
+const SUMMARY = 140
+const statusTexts: Record<WendaStatus, string> = { pending: '待解决', resolved: '已解决', expired: '已过期' }
+
+export const wendaStatus = ({ adopted, deadline }: Question): WendaStatus => adopted ? 'resolved' : deadline <= Date.now() ? 'expired' : 'pending'
+
+export const hasMedia = ({ postImgs, mediaInfo }: Post) => postImgs.length > 0 || !!mediaInfo
+
+function authorOf({ gamers, community }: World, gamerId: string, me?: Gamer): AuthorInfo {
+  const author = gamers.get(gamerId)
+  if (!author) return { gamerId, gamerName: '账号已注销', gamerAvatar: '' }
+  return {
+    gamerId,
+    gamerName: author.nickName,
+    gamerAvatar: author.avatar,
+    isOfficial: author.isOfficial,
+    isFollow: !!me && community.follows.has(me.gamerId, gamerId),
+    gamerIdentity: author.identity,
+    dwClubName: author.dwClubName,
+    identityTypes: author.identity === 'STAR' ? [{ typeLogo: picture('icon', 90, 64, 64), typeDesc: '社区认证的攻略作者' }] : [],
+  }
+}
+
+/** A post as one viewer gets it. */
+export function rowOf(world: World, post: Post, me?: Gamer): PostRecord {
+  const { postId, question, redPacket, mediaInfo, postImgs } = post
+  const game = world.games.get(post.gameId ?? '')
+  const letters = Array.from(post.content)
+  const likes = world.community.likes.of(postId)
+  return {
+    postId,
+    dataType: post.dataType,
+    title: post.title,
+    summary: letters.slice(0, SUMMARY).join(''),
+    showApostrophe: letters.length > SUMMARY,
+    topicList: post.topicList,
+    isRecommend: !!post.isRecommend,
+    isFeatured: !!post.isFeatured,
+    postImgs,
+    coverImg: mediaInfo ? posterCopy(mediaInfo.posterUrl) ?? mediaInfo.posterUrl : postImgs[0],
+    isVideo: !!mediaInfo,
+    mediaInfo,
+    createDtStr: howLongAgo(post.createdAt),
+    ipAddr: world.gamers.get(post.gamerId)?.ipAddr,
+    phoneModel: post.phoneModel,
+    isCurrentUser: post.gamerId === me?.gamerId,
+    authorInfo: authorOf(world, post.gamerId, me),
+    gameInfo: game && { gameId: game.gameId, name: game.name, logo: game.logo },
+    isAcceptBounty: !!post.isAcceptBounty,
+    commentNum: post.commentNum,
+    isThumbsUp: !!me && likes.has(me.gamerId),
+    thumbsUpNum: post.earlierLikes + likes.size,
+    ...question && {
+      wendaStatus: wendaStatus(question),
+      wendaStatusStr: statusTexts[wendaStatus(question)],
+      wendaAdoptComment: question.adopted,
+      wendaDeadlineDtStr: dayAndTime(question.deadline),
+      rewardAmount: question.rewardAmount,
+    },
+    ...redPacket && { extType: 'RP', extInfos: { RP: { ...redPacket.setting, redPacketId: redPacket.redPacketId, status: redPacketStatus(redPacket, me?.gamerId) } } },
+  }
+}

@@ -1,0 +1,52 @@
+import type { ActivityRecord } from '../../../src/api/activity'
+import type { RecomQuest } from '../../../src/api/recommend'
+import { games } from '../games'
+import { picture } from '../random'
+
+/** When an activity runs, in days from today. */
+export interface Activity extends Omit<ActivityRecord, 'startDtEndDtStr'> { from: number; days: number; isRecommended?: boolean }
+
+const article = (...paragraphs: string[]) => paragraphs.map(text => `<p>${text}</p>`).join('')
+
+const lines: (Pick<Activity, 'title' | 'content' | 'from' | 'days'> & Partial<Activity>)[] = [
+  { title: '截图大赛第二季：把最想留住的一帧给我们看', from: -5, days: 20, isRecommended: true, content: article('带上话题“每日截图”发布动态就算报名。', '<strong>一等奖</strong>：机械键盘一把；<strong>参与奖</strong>：每人 5 个V币。', '评委只看画面，不看等级。') },
+  { title: '周末双倍成长', from: -1, days: 3, isRecommended: true, content: article('周六零点到周日二十四点，发布和回答都有双倍成长值。') },
+  { title: '小屋改造计划', from: -12, days: 30, content: article('不论是牧场、飞船还是车厢，改造前后各拍一张，让大家看看你的手艺。', '入选作品会挂在话题页一个月。') },
+  { title: '新人周：回答一个新手问题', from: -3, days: 7, content: article('被采纳的答案额外获得 10 个V币，每天最多三次。') },
+  { title: '找个人带你飞', from: -20, days: 60, isRecommended: true, activityType: 'URL', content: '/pagesTabbar/serviceC2C/index' },
+  { title: '任务大厅上新', from: -2, days: 14, activityType: 'URL', content: '/pages/task/task' },
+  { title: '', from: -8, days: 25, isRecommended: true, activityType: 'URL', content: '/pagesShop/shop' },
+  { title: '老朋友回来啦', from: -30, days: 45, content: article('三十天没有登录的朋友，回来就送一张头像框。', '你的位置一直留着。') },
+  { title: '夏夜故事会', from: 2, days: 10, content: article('写下你在游戏里遇到过的、最难忘的一个人。不限字数，不限文采。') },
+  { title: '社区读书角', from: -40, days: 20, content: article('游戏里读到过的好句子，抄一句在这里。活动已结束，谢谢 1,204 位抄书人。') },
+]
+
+export const activities: Activity[] = lines.map((line, i) => ({
+  activityId: String(801 + i),
+  activityType: 'TEXT',
+  ...line,
+  // Some were only ever drawn for the strip of recommended ones.
+  ...line.title ? { fileImg: picture('banner', 100 + i, 1372, 688) } : { fileImg: '', recommendFileImg: picture('banner', 100 + i, 1280, 644) },
+}))
+
+const rewards = {
+  XJ: ['现金', '5元'], QB: ['V币', '20'], JYZ: ['经验值', '+150'], DJ: ['道具', '补给箱'], PRO: ['PRO体验', '3天'], TX: ['头像框', '限定'],
+} as const
+
+const quest = (questTitle: string, questClaimCount: number, questClaimMaxNum: number, ...types: (keyof typeof rewards)[]) => ({ questTitle, questClaimCount, questClaimMaxNum, types })
+
+export const quests: RecomQuest[] = [
+  quest('连续登录三天', 8_204, 0, 'QB', 'JYZ'),
+  quest('在破晓前拿下一次高地', 386, 500, 'XJ'),
+  quest('写一篇不少于一百字的点评', 1_932, 0, 'JYZ', 'TX'),
+  quest('和好友完成五局联机', 77, 200, 'DJ', 'PRO'),
+  quest('回答三个新手问题', 1_000, 1_000, 'QB'),
+].map(({ types, ...line }, i) => ({
+  ...line,
+  questId: String(4001 + i),
+  questRewardSummaryList: types.map(type => ({
+    rewardType: type, rewardTypeName: rewards[type][0], showValue: rewards[type][1], ...type === 'TX' && { fileImg: picture('icon', 40 + i, 96, 96) },
+  })),
+  gameBackgroundImg: games[i * 2]!.backgroundImg!,
+  gameIcon: games[i * 2]!.logo,
+}))

@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest'
+import { people } from '../people'
+import { createLinks } from './links'
+import { createPosts } from './posts'
+
+test('no two posts share a sentence', () => {
+  const seen = new Set<string>()
+  const repeated = createPosts(people, createLinks()).flatMap(({ title, content, question }) => {
+    const sentences = new Set([title, content, question?.adopted?.content ?? ''].join('\n').split(/[。！？!?\n]+/).map(one => one.trim()).filter(one => one.length > 4 && !one.startsWith('#')))
+    return [...sentences].filter(one => seen.has(one) || !seen.add(one))
+  })
+  expect(repeated).toEqual([])
+})
+
+test('a big world is made at once, and of different texts', () => {
+  const started = process.cpuUsage()
+  const posts = createPosts(people, createLinks(), 10_000)
+  expect(process.cpuUsage(started).user / 1000).toBeLessThan(1000)
+  expect(new Set(posts.map(({ content, title }) => title + content)).size).toBe(10_000)
+  expect(posts.every(({ createdAt }, i) => !i || createdAt < posts[i - 1]!.createdAt)).toBe(true)
+})

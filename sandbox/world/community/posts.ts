@@ -1,0 +1,133 @@
+import type { PostMediaInfo, PostRedPacketSetting } from '../../../src/api/post'
+import type { Gamer } from '../people'
+import { createRandom } from '../random'
+import { combinedText } from './combine'
+import type { Links } from './links'
+import { mediaOf } from './pictures'
+import { createRedPacket, win, type RedPacket } from './redPackets'
+import { announcements, gameTexts, square } from './texts'
+
+export interface Question {
+  /** Coins for the answer that the asker adopts; 0 for none. */
+  rewardAmount: number
+  deadline: number
+  adopted?: { gamerName: string; content: string }
+}
+
+export interface Post {
+  postId: string
+  dataType: 'post' | 'wenda' | 'game_comment'
+  gamerId: string
+  gameId?: string
+  title: string
+  content: string
+  topicList: string[]
+  createdAt: number
+  postImgs: string[]
+  mediaInfo?: PostMediaInfo
+  phoneModel?: string
+  isRecommend?: boolean
+  isFeatured?: boolean
+  isAcceptBounty?: boolean
+  commentNum: number
+  /** Likes from before the world began; those of its gamers are counted one by one. */
+  earlierLikes: number
+  question?: Question
+  redPacket?: RedPacket
+}
+
+/** The names that stand as "#name " in a text. */
+export const topicsIn = (text: string) => [...new Set(Array.from(text.matchAll(/#(\S+) /g), ([, name]) => name!))]
+
+type Draft = Pick<Post, 'dataType' | 'gameId' | 'title' | 'content'> & { answer?: string; official?: boolean }
+
+const asPost = (text: string | readonly [string, string], more: Partial<Draft> = {}): Draft =>
+  ({ dataType: 'post', title: typeof text === 'string' ? '' : text[0], content: typeof text === 'string' ? text : text[1], ...more })
+
+function combined(n: number): Draft {
+  const { gameId, text } = combinedText(n)
+  return asPost(text, { gameId })
+}
+
+/** Everything written by hand, newest first and well mixed. */
+function written(): Draft[] {
+  const ofGames = gameTexts.flatMap(({ gameId, posts, questions, reviews }) => [
+    ...posts.map(text => asPost(text, { gameId })),
+    ...questions.map(({ title, text = '', answer }): Draft => ({ dataType: 'wenda', gameId, title, content: text, answer })),
+    ...reviews.map((content): Draft => ({ dataType: 'game_comment', gameId, title: '', content })),
+  ])
+  const mixed = createRandom(20).some(ofGames, ofGames.length)
+  square.forEach((text, i) => mixed.splice(i * 7 + 4, 0, asPost(text)))
+  announcements.forEach((text, i) => mixed.splice(i * 23 + 9, 0, asPost(text, { official: true })))
+  return mixed
+}
+
+const MINUTE = 60_000
+const DAY = 24 * 60 * MINUTE
+const phones = ['星河 12 Pro', '松果 X3', '北斗 Note 9', '云雀 S20', '麦浪 Fold']
+
+const packets: (PostRedPacketSetting & { fate?: 'everybody won' | 'empty' | 'expired' })[] = [
+  { type: 'SQ', unitAmount: '', totalAmount: '88', quantity: '60', receiveType: 'DZ' },
+  { type: 'PT', unitAmount: '2', totalAmount: '', quantity: '50', receiveType: 'PL' },
+  { type: 'SQ', unitAmount: '', totalAmount: '66.6', quantity: '99', receiveType: 'DZ', fate: 'everybody won' },
+  { type: 'PT', unitAmount: '1', totalAmount: '', quantity: '10', receiveType: 'DZ', fate: 'empty' },
+  { type: 'SQ', unitAmount: '', totalAmount: '20', quantity: '8', receiveType: 'PL', fate: 'expired' },
+]
+
+function packetOf(n: number, now: number, people: Gamer[]): RedPacket {
+  const { fate, ...setting } = packets[n % packets.length]!
+  const packet = createRedPacket(70001 + n, setting, fate === 'expired' ? now - DAY : now + 3 * DAY)
+  if (fate === 'everybody won') for (const { gamerId } of people) win(packet, gamerId)
+  if (fate === 'empty') packet.shares = []
+  return packet
+}
+
+export const handWritten = written()
+
+/** The community's posts, newest first. A number makes it bigger or smaller than what was written by hand. */
+export function createPosts(people: Gamer[], likes: Links, count = handWritten.length): Post[] {
+  const now = Date.now()
+  const random = createRandom(4)
+  const official = people.find(gamer => gamer.isOfficial)
+  const authors = people.filter(gamer => gamer !== official)
+  let packetNumber = 0
+
+  return Array.from({ length: count }, (_, i): Post => {
+    const further = i - handWritten.length
+    const { dataType, gameId, title, content, answer, official: isNews } = further < 0 ? handWritten[i]! : combined(further)
+    const { postImgs, mediaInfo } = mediaOf(i, dataType === 'game_comment' ? 3 : 9)
+    const author = isNews && official || random.one(authors)
+    const postId = String(50001 + i)
+    const age = (further < 0 ? 2 + i ** 1.9 : 2 + handWritten.length ** 1.9 + further * 7) * MINUTE
+    const createdAt = now - age
+    // A post that is minutes old has had no time to become famous.
+    const fame = Math.min(1, age / DAY)
+    for (let n = random.between(0, 4); n > 0; n--) likes.add(postId, random.one(people).gamerId)
+
+    // Spelled out: with parts spread into it, making ten thousand of these takes half a second longer.
+    return {
+      postId,
+      dataType,
+      gamerId: author.gamerId,
+      gameId,
+      title,
+      content,
+      topicList: topicsIn(content),
+      createdAt,
+      postImgs,
+      mediaInfo,
+      phoneModel: dataType === 'game_comment' ? random.one(phones) : undefined,
+      isRecommend: isNews || random.chance(0.12),
+      isFeatured: random.chance(0.2),
+      isAcceptBounty: random.chance(0.3),
+      commentNum: Math.floor(random.next() ** 3 * 260 * fame) + (answer ? 1 : 0),
+      earlierLikes: Math.floor(random.next() ** 4 * 4200 * fame),
+      question: dataType === 'wenda' ? {
+        rewardAmount: random.one([0, 0, 5, 10, 20, 50, 100]),
+        deadline: createdAt + 7 * DAY,
+        adopted: answer ? { gamerName: random.one(authors).nickName, content: answer } : undefined,
+      } : undefined,
+      redPacket: dataType === 'post' && !isNews && i % 9 === 5 ? packetOf(packetNumber++, now, people) : undefined,
+    }
+  })
+}
