@@ -1,4 +1,5 @@
 import { container } from './container'
+import { newId } from './ids'
 import { storage } from './storage'
 
 /** The phone: what it is, what it shows at its edges, its clipboard, its keyboard. */
@@ -14,7 +15,7 @@ function findPlatform(): Platform {
 function findId(): string {
   const known = container.deviceId ?? storage.get<string>('shell:device')
   if (known) return known
-  const id = crypto.randomUUID?.() ?? Array.from(crypto.getRandomValues(new Uint8Array(16)), byte => byte.toString(16).padStart(2, '0')).join('')
+  const id = newId()
   storage.set('shell:device', id)
   return id
 }

@@ -1,4 +1,5 @@
 import { topPage } from '@shell/pages'
+import type { ChatMessage } from '@/api/chat'
 import type { LoginNotifyPush, StdsrvSessionPush, UnreadNotifyPush } from '@/api/push'
 import { standardServiceBarrage } from '@/components/orderBanner/orderBanner'
 import { getDeviceInfo } from '@/utils/deviceInfo'
@@ -17,7 +18,6 @@ const BANNER_KINDS = new Set([
   'stdsrv_action_confirm_cancel', 'stdsrv_continue_or_cancel_order_for_abnormal', 'stdsrv_consult_sleep_kick_qvp', 'c2c_order_top_create', 'c2c_order_top',
 ])
 
-interface ChatMessage { conversationID: string; payload?: { data?: string } }
 type Push = { businessID: string }
 
 let banner: { destroy(): void } | undefined
@@ -28,8 +28,8 @@ export function closeOrderBanner() {
 }
 
 /** The record inside a system message; an unreadable one is skipped, the rest of its batch applies. */
-function read({ conversationID, payload }: ChatMessage): Push[] {
-  if (conversationID !== SYSTEM || !payload?.data) return []
+function read({ conversationID, type, payload }: ChatMessage): Push[] {
+  if (conversationID !== SYSTEM || type !== 'TIMCustomElem') return []
   try {
     const push = JSON.parse(payload.data) as Partial<Push> | null
     return typeof push?.businessID === 'string' ? [push as Push] : []

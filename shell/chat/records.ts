@@ -1,0 +1,142 @@
+/** What the chat service knows, and how a device talks with it. */
+
+export type ConversationType = 'C2C' | 'GROUP'
+export type RemindType = 'AcceptAndNotify' | 'AcceptNotNotify'
+
+export interface ChatUser { userID: string; nick: string; avatar: string }
+export interface CustomField { key: string; value: string }
+
+export interface GroupMember extends ChatUser {
+  /** The member's name in this group. */
+  nameCard: string
+  /** Seconds, like every time here. */
+  joinTime: number
+  memberCustomField: CustomField[]
+}
+
+export interface GroupProfile {
+  groupID: string
+  name: string
+  avatar: string
+  memberCount: number
+  groupCustomField: CustomField[]
+  selfInfo: { joinTime: number }
+}
+
+// --- Messages
+
+/** A file on its way or at the service: `url` is a local path until it has been uploaded. */
+export interface SentFile { url: string; name: string; size: number; width?: number; height?: number; seconds?: number; poster?: string }
+
+/** What each kind of message holds. */
+export interface Payloads {
+  TIMTextElem: { text: string; atUserList?: string[] }
+  /** `data` is JSON text whose `businessID` names the kind, `description` its preview. */
+  TIMCustomElem: { data: string; description: string; extension: string }
+  TIMFaceElem: { index: number; data: string }
+  /** Three sizes of one picture. */
+  TIMImageElem: { ImageInfoArray: { URL: string; Width: number; Height: number }[] }
+  TIMSoundElem: SentFile
+  TIMVideoElem: SentFile
+  TIMFileElem: SentFile
+  /** Something happened to the group. `newGroupProfile` holds what changed. */
+  TIMGroupTipElem: { text: string; userIDList: string[]; newGroupProfile?: Partial<Pick<GroupProfile, 'name' | 'avatar' | 'groupCustomField'>> }
+}
+export type MessageType = keyof Payloads
+
+/** Type and payload that belong together. */
+export type MessageContent = { [Type in MessageType]: { type: Type; payload: Payloads[Type] } }[MessageType]
+
+/** What the sender decides. Its `ID` is made on the device: sent twice, a message arrives once. */
+export type OutgoingMessage = MessageContent & {
+  ID: string
+  /** A chat user id, or a group id. */
+  to: string
+  conversationType: ConversationType
+  needReadReceipt: boolean
+  cloudCustomData: string
+}
+
+export type ChatMessage = OutgoingMessage & {
+  conversationID: string
+  from: string
+  nick: string
+  avatar: string
+  nameCard: string
+  flow: 'in' | 'out'
+  time: number
+  status: 'unSend' | 'success' | 'fail'
+  isRevoked: boolean
+  /** One-to-one: the other has read it. */
+  isPeerRead: boolean
+  readReceiptInfo: { isPeerRead: boolean; readCount: number; unreadCount: number }
+}
+
+export interface ReadReceipt { messageID: string; conversationID: string; isPeerRead: boolean; readCount: number; unreadCount: number }
+
+export interface Conversation {
+  conversationID: string
+  type: ConversationType
+  unreadCount: number
+  messageRemindType: RemindType
+  /** JSON text that the app keeps with the conversation. */
+  customData: string
+  /** What was typed and not sent. */
+  draft: string
+  /** Mentions of the user that are still unread: 1 the user, 2 everybody. */
+  groupAtInfoList: { from: string; atTypeArray: (1 | 2)[] }[]
+  lastMessage?: MessageContent & { lastTime: number; messageForShow: string }
+  userProfile?: ChatUser
+  groupProfile?: GroupProfile
+}
+
+// --- The talk between device and service
+
+export interface ChatAccount { SDKAppID: number; userID: string; userSig: string }
+
+/** Everything a device can ask, with the answer. Asked twice, as after a lost line, each does its work once. */
+export interface ChatQuestions {
+  getConversationList(): Conversation[]
+  getConversationProfile(conversationID: string): Conversation
+  updateConversation(conversationID: string, changes: Partial<Pick<Conversation, 'customData' | 'draft' | 'messageRemindType'>>): void
+  /** Takes it off the list; its messages stay unless they are cleared too. */
+  deleteConversation(conversationID: string, clearHistory: boolean): void
+  setMessageRead(conversationID: string): void
+  getTotalUnreadMessageCount(): number
+
+  /** One page, the oldest message first: the newest page, or the one before a known message. */
+  getMessageList(conversationID: string, beforeID?: string): { messageList: ChatMessage[]; isCompleted: boolean }
+  sendMessage(message: OutgoingMessage): ChatMessage
+  deleteMessage(messageIDs: string[]): void
+  sendMessageReadReceipt(messageIDs: string[]): void
+  /** Who has read a group message (filter 0) or has not (1). An empty cursor stands for both ends. */
+  getGroupMessageReadMemberList(messageID: string, filter: 0 | 1, cursor: string, count: number): { userIDList: string[]; cursor: string }
+  setTyping(conversationID: string, isTyping: boolean): void
+
+  getUserProfile(userIDs: string[]): ChatUser[]
+  getGroupProfile(groupID: string): GroupProfile
+  getGroupMemberList(groupID: string, offset: number, count: number): GroupMember[]
+  getGroupMemberProfile(groupID: string, userIDs: string[]): GroupMember[]
+  joinGroup(groupID: string): 'JoinedSuccess' | 'AlreadyInGroup' | 'WaitAdminApproval'
+  quitGroup(groupID: string): void
+}
+
+export interface ChatEvents {
+  /** The whole list. */
+  onConversationListUpdated: Conversation[]
+  onTotalUnreadMessageCountUpdated: number
+  onMessageReceived: ChatMessage[]
+  onMessageModified: ChatMessage[]
+  onMessageReadReceiptReceived: ReadReceipt[]
+  onTypingStateUpdated: { conversationID: string; isTyping: boolean }
+}
+export type ChatEventName = keyof ChatEvents
+
+/** Why the service, or the line to it, did not do what was asked. */
+export interface ChatFailure { code: number; message: string }
+
+/** From a device. The first question on every line is "login"; `seq` then tells what the device has heard already. */
+export interface AskFrame { id: number; ask: string; with: unknown[]; seq?: number }
+
+/** From the service: an answer, news, or (empty) a sign of life. `seq` numbers the news, so that a new line goes on where the old one broke. */
+export interface ServiceFrame { id?: number; answer?: unknown; failure?: ChatFailure; seq?: number; news?: Partial<ChatEvents> }
