@@ -1,50 +1,79 @@
 import { Hono } from 'hono'
+import { createChat } from './chat'
 import { families } from './families'
-import { createFaults, type Fault } from './faults'
+import { createFaults } from './faults'
+import { createLogins } from './logins'
+import { createNotices } from './notices'
+import { createPayments } from './payments'
 import { Refusal } from './reply'
+import { createReports } from './reports'
+import { services } from './services'
 import { createSessions } from './sessions'
-import { createWorld, type Gamer, type World, type WorldOptions } from './world'
-
-/** What a path family gets to work with. */
-export interface Sandbox {
-  world: World
-  sessions: ReturnType<typeof createSessions>
-  faults: ReturnType<typeof createFaults>
-}
+import { createSms } from './sms'
+import { createStorage } from './storage'
+import { createCredentials } from './storage/credentials'
+import { createWorld, type Gamer, type WorldOptions } from './world'
 
 export type Env = { Variables: { me?: Gamer; token: string } }
 export type Api = Hono<Env>
 /** Adds the server paths of one family ("/post/...") to the API. */
 export type Family = (api: Api, sandbox: Sandbox) => void
+/** Adds what isn't below the API: pictures, files, the phone on the screen. */
+export type Service = (app: Hono, sandbox: Sandbox) => void
 
 /** The REST server's base below the host. */
 export const API_BASE = '/api/v2'
 
-export function createSandbox(options: WorldOptions = {}) {
+function createParts(options: WorldOptions) {
   const world = createWorld(options)
-  const sandbox: Sandbox = { world, sessions: createSessions(world), faults: createFaults() }
+  const notices = createNotices()
+  const sessions = createSessions(world, notices)
+  const sms = createSms()
+  const chat = createChat(world)
+  notices.listen(chat.notify)
+  return {
+    world, notices, sessions, sms, chat,
+    logins: createLogins(world, sessions, sms),
+    storage: createStorage(),
+    credentials: createCredentials(),
+    payments: createPayments(),
+    reports: createReports(),
+    faults: createFaults(),
+  }
+}
+
+/** What families and services get to work with. */
+export type Sandbox = ReturnType<typeof createParts>
+
+export function createSandbox(options: WorldOptions = {}) {
+  const sandbox = createParts(options)
+  const { sessions, faults } = sandbox
+
   const api: Api = new Hono<Env>()
   api.use(async (c, next) => {
     const token = c.req.header('authorization') ?? ''
     c.set('token', token)
-    c.set('me', sandbox.sessions.gamerOf(token))
-    const fault = sandbox.faults.match(c.req.path.slice(API_BASE.length))
-    if (fault) return fault(c, next)
+    c.set('me', sessions.gamerOf(token))
     await next()
+    const fresh = sessions.renewed(token)
+    if (fresh) c.header('refresh_access_token', fresh)
   })
   for (const family of families) family(api, sandbox)
-  api.notFound(c => c.json({ code: 'not_found', message: '请求的信息不存在' }, 404))
   api.onError((error, c) => {
     if (error instanceof Refusal) return c.json({ code: error.code, message: error.message, data: error.data })
     console.error(error)
     return c.json({ code: 'error', message: '服务器开小差了,请稍后再试' })
   })
+
   const app = new Hono()
+  app.use((c, next) => faults.strike(c, next, c.req.path.replace(API_BASE, '')))
   app.route(API_BASE, api)
+  for (const service of services) service(app, sandbox)
+  app.notFound(c => c.json({ code: 'not_found', message: '请求的信息不存在' }, 404))
   return { app, ...sandbox }
 }
 
 export { input } from './input'
 export { paged } from './paging'
 export { mustLogin, ok, Refusal } from './reply'
-export type { Fault }
+export type { Fault } from './faults'

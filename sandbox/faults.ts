@@ -1,8 +1,9 @@
 import type { Context, Next } from 'hono'
+import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
 
 /** Holds back, changes or fails replies: for tests, and for trying the app on a bad line. */
 export interface Fault {
-  /** Matches the path below the API base ("/post/pageQueryPosts"). */
+  /** Matches the path below the API base ("/post/pageQueryPosts"), or that of a picture or a file ("/res/..."). */
   path: string | RegExp
   /** ms before the reply. */
   delay?: number
@@ -17,30 +18,39 @@ export interface Fault {
   times?: number
 }
 
+const wait = (ms: number) => new Promise(done => setTimeout(done, ms))
+const hits = ({ path }: Fault, asked: string) => typeof path === 'string' ? asked.includes(path) : path.test(asked)
+
 export function createFaults() {
   const active: Fault[] = []
-  const hits = ({ path }: Fault, asked: string) => typeof path === 'string' ? asked.includes(path) : path.test(asked)
+  const remove = (fault: Fault) => { const at = active.indexOf(fault); if (at >= 0) active.splice(at, 1) }
   return {
+    /** Returns what ends it. */
     add(fault: Fault) {
-      active.push(fault)
-      return () => { const at = active.indexOf(fault); if (at >= 0) active.splice(at, 1) }
+      active.push({ ...fault })
+      const added = active.at(-1)!
+      return () => remove(added)
     },
     clear() { active.splice(0) },
-    /** What happens to this call, if anything. */
-    match(path: string) {
+    list: () => [...active],
+
+    /** What becomes of this call. */
+    async strike(c: Context, next: Next, path: string) {
       const fault = active.find(one => hits(one, path))
-      if (!fault) return undefined
-      if (fault.times !== undefined && --fault.times <= 0) active.splice(active.indexOf(fault), 1)
-      return async (c: Context, next: Next) => {
-        if (fault.delay) await new Promise(done => setTimeout(done, fault.delay))
-        if (fault.drop) return new Response(null, { status: 499, headers: { 'x-sandbox-drop': '1' } })
-        if (fault.status || fault.body !== undefined) {
-          const body = typeof fault.body === 'string' ? fault.body : JSON.stringify(fault.body ?? {})
-          return new Response(body, { status: fault.status ?? 200, headers: { 'content-type': 'application/json' } })
-        }
-        await next()
-        if (fault.change) c.res = Response.json(fault.change(await c.res.json()), { status: c.res.status })
+      if (!fault) return next()
+      if (fault.times !== undefined && --fault.times <= 0) remove(fault)
+      if (fault.delay) await wait(fault.delay)
+      if (fault.drop) {
+        (c.env as { incoming?: { destroy(): void } } | undefined)?.incoming?.destroy()
+        return RESPONSE_ALREADY_SENT
       }
+      if (fault.status || fault.body !== undefined) {
+        const body = typeof fault.body === 'string' ? fault.body : JSON.stringify(fault.body ?? {})
+        return new Response(body, { status: fault.status ?? 200, headers: { 'content-type': 'application/json' } })
+      }
+      await next()
+      if (fault.change) c.res = Response.json(fault.change(await c.res.json()), { status: c.res.status })
+      return undefined
     },
   }
 }

@@ -2,16 +2,19 @@ import type { EventEmitter } from 'node:events'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { getRequestListener } from '@hono/node-server'
 import { createSandbox } from './app'
+import { attachChat } from './chat/socket'
+import type { WorldOptions } from './world'
 
-type Next = () => void
-interface Middlewares { use(handler: (req: IncomingMessage, res: ServerResponse, next: Next) => void): unknown }
+interface Middlewares { use(handler: (req: IncomingMessage, res: ServerResponse, next: () => void) => void): unknown }
 
 /** Puts the services in front of whatever else a server answers. */
-export function attachSandbox(middlewares: Middlewares, _server: EventEmitter) {
-  const { app } = createSandbox()
+export function attachSandbox(middlewares: Middlewares, server: EventEmitter, options?: WorldOptions) {
+  const { app, ...sandbox } = createSandbox(options)
   const answer = getRequestListener(app.fetch, { overrideGlobalObjects: false })
   middlewares.use((req, res, next) => {
-    if (/^\/(api|res|cos|sandbox)\//.test(req.url ?? '')) void answer(req, res)
+    if (/^\/(api|res|cos|im|sandbox)\//.test(req.url ?? '')) void answer(req, res)
     else next()
   })
+  attachChat(server, sandbox.chat)
+  return sandbox
 }

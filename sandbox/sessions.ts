@@ -1,16 +1,53 @@
 import { randomUUID } from 'node:crypto'
+import type { createNotices } from './notices'
 import type { Gamer, World } from './world'
 
-/** Who is logged in with which token. A token ends when its gamer logs in again from the same kind of container. */
-export function createSessions(world: World) {
-  const tokens = new Map<string, string>()
+interface Session {
+  gamerId: string
+  containerType: string
+  renewAt: number
+  ends: number
+  /** The token that took this one's place. */
+  next?: string
+}
+
+const MINUTE = 60_000
+const DAY = 24 * 60 * MINUTE
+
+/** Who is logged in with which token. One gamer is logged in once with each kind of container. */
+export function createSessions(world: World, notices: ReturnType<typeof createNotices>) {
+  const sessions = new Map<string, Session>()
+  const valid = (token: string) => {
+    const session = sessions.get(token)
+    return session && session.ends > Date.now() ? session : undefined
+  }
+  function add(gamerId: string, containerType: string) {
+    const token = randomUUID()
+    sessions.set(token, { gamerId, containerType, renewAt: Date.now() + DAY, ends: Date.now() + 30 * DAY })
+    return token
+  }
   return {
-    open(gamer: Gamer): string {
-      const token = randomUUID()
-      tokens.set(token, gamer.gamerId)
+    /** Logs in; the same gamer's app elsewhere is told and logged out. */
+    open(gamer: Gamer, containerType = 'APP'): string {
+      for (const [token, session] of sessions) {
+        if (session.gamerId === gamer.gamerId && session.containerType === containerType) sessions.delete(token)
+      }
+      const token = add(gamer.gamerId, containerType)
+      notices.send(gamer.gamerId, { businessID: 'loginNofity', token, containerType })
       return token
     },
-    close(token: string) { tokens.delete(token) },
-    gamerOf: (token: string): Gamer | undefined => world.gamers.get(tokens.get(token) ?? ''),
+    close(token: string) { sessions.delete(token) },
+    closeAll(gamerId: string) {
+      for (const [token, session] of sessions) if (session.gamerId === gamerId) sessions.delete(token)
+    },
+    gamerOf: (token: string): Gamer | undefined => world.gamers.get(valid(token)?.gamerId ?? ''),
+    /** The fresh token for one that is a day old, else nothing. Calls under way may use the old one a little longer. */
+    renewed(token: string): string | undefined {
+      const session = valid(token)
+      if (!session || session.renewAt > Date.now()) return undefined
+      session.next ??= add(session.gamerId, session.containerType)
+      session.ends = Math.min(session.ends, Date.now() + MINUTE)
+      return session.next
+    },
   }
 }

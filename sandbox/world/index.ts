@@ -1,23 +1,42 @@
 import type { GameInfo } from '../../src/api/game'
+import { accountOf, type Account, type House } from './accounts'
+import { createCommunity } from './community'
 import { games } from './games'
 import { people, type Gamer } from './people'
 
-export type { Gamer }
+export type { Account, Gamer, House }
 
 export interface WorldOptions {
   /** How many posts the world holds. */
   posts?: number
 }
 
-/** Everything the services know, in memory. The same at every start; times are relative to now. */
-export interface World {
-  gamers: Map<string, Gamer>
-  games: Map<string, GameInfo & { letter: string }>
-}
+export type Game = GameInfo & { letter: string }
 
-export function createWorld(_options: WorldOptions = {}): World {
+/** Everything the services know, in memory. The same at every start; times are relative to now. */
+export function createWorld({ posts }: WorldOptions = {}) {
+  const gamers = new Map<string, Gamer>(people.map(gamer => [gamer.gamerId, { ...gamer }]))
+  const accounts = new Map<string, Account>(people.map(({ gamerId }, i) => [gamerId, accountOf(i)]))
+  const gamerWith = (fits: (account: Account) => boolean) => {
+    for (const [gamerId, account] of accounts) if (fits(account)) return gamers.get(gamerId)
+    return undefined
+  }
   return {
-    gamers: new Map(people.map(gamer => [gamer.gamerId, { ...gamer }])),
-    games: new Map(games.map(game => [game.gameId, { ...game }])),
+    gamers,
+    accounts,
+    games: new Map<string, Game>(games.map(game => [game.gameId, { ...game }])),
+    community: createCommunity([...gamers.values()], games.map(({ gameId }) => gameId), posts),
+    gamerByTel: (tel: string) => gamerWith(account => account.tel === tel),
+    gamerByTie: (house: House, identity: string) => gamerWith(account => account.ties[house] === identity),
+    /** Pictures that were taken down, by key. */
+    takenDown: new Set(['gen/photo/404_w1000_h1000.svg']),
+    /** A new account, which still has to log in for the first time. */
+    register(tel: string): Gamer {
+      const gamer: Gamer = { gamerId: String(30_001 + gamers.size), nickName: `玩家${tel.slice(-4)}`, avatar: '', ipAddr: '未知', isOfficial: false }
+      gamers.set(gamer.gamerId, gamer)
+      accounts.set(gamer.gamerId, { tel, ties: {}, isNew: true, coins: 0 })
+      return gamer
+    },
   }
 }
+export type World = ReturnType<typeof createWorld>

@@ -11,16 +11,19 @@ export interface Gamer {
   gamerId: string
   nickName: string
   avatar: string
-  /** The account's phone number; the partner logins' accounts may have none yet. */
-  phone: string
   /** "<province> <city>". */
   ipAddr: string
-  sex: 'M' | 'F'
+  sex?: 'M' | 'F'
   isOfficial: boolean
   /** A contracted gamer, or one of the higher tier. */
   identity?: 'SIGN' | 'STAR'
   dwClubName?: string
   likeGameId?: string
+  /** "1998-3-7". */
+  birthday?: string
+  tagIds?: string[]
+  /** The games looked at last, newest first. */
+  visitedGameIds?: string[]
 }
 
 export const people: Gamer[] = names.map((nickName, i) => {
@@ -29,7 +32,6 @@ export const people: Gamer[] = names.map((nickName, i) => {
     gamerId: String(20001 + i),
     nickName,
     avatar: i === 11 ? '' : picture('avatar', i, 200, 200),
-    phone: `1380000${String(i + 1).padStart(4, '0')}`,
     ipAddr: random.one(cities),
     sex: random.chance(0.5) ? 'M' : 'F',
     isOfficial: i === 16,

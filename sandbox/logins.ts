@@ -1,0 +1,110 @@
+import type { LoginResult, UserInfo } from '../src/api/gamer'
+import type { Input } from './input'
+import { Refusal } from './reply'
+import type { createSessions } from './sessions'
+import type { createSms } from './sms'
+import { createTickets } from './tickets'
+import type { Gamer, House, World } from './world'
+import { DELETED_PHONES, identities } from './world/accounts'
+
+const MINUTE = 60_000
+/** Who vouches for somebody: another house, the carrier for a phone, or this one towards its web pages. */
+type Voucher = House | 'carrier' | 'web'
+
+const houseNames: Record<House, string> = { wechat: '微信', apple: 'Apple', club: 'Dorwane', member: 'Morvane' }
+
+export const typedCode = (asked: Input) => ({ tel: asked.text('tel'), smsCode: asked.must('smsCode', '请输入验证码'), smsToken: asked.text('smsToken') })
+
+export function mustTel(asked: Input): string {
+  const tel = asked.text('tel')
+  if (!/^1[3-9]\d{9}$/.test(tel)) throw new Refusal('tel.error', '手机号码格式不正确')
+  if (DELETED_PHONES.includes(tel)) throw new Refusal('passportUtil.checkIsCancellationByTel.accountIsCancellation', '该手机号关联的账号已注销,注销满15天后才能重新注册')
+  return tel
+}
+
+export function mustPassword(asked: Input): string {
+  const { password } = asked.all
+  if (typeof password !== 'string' || !/^\S{6,20}$/.test(password)) throw new Refusal('password.error', '密码为6至20位,且不能包含空格')
+  return password
+}
+
+/** The steps that all ways to log in share. */
+export function createLogins(world: World, sessions: ReturnType<typeof createSessions>, sms: ReturnType<typeof createSms>) {
+  const noPassword = createTickets<Gamer>(30 * MINUTE)
+  const noPhone = createTickets<{ house: House; identity: string }>(30 * MINUTE)
+  const codes = createTickets<{ house: Voucher; identity: string }>(5 * MINUTE)
+
+  const userInfo = (gamer: Gamer): UserInfo => ({
+    gamerId: gamer.gamerId,
+    nickName: gamer.nickName,
+    avatar: gamer.avatar,
+    username: world.accounts.get(gamer.gamerId)!.tel,
+    likeGameId: gamer.likeGameId,
+    gameInfo: world.games.get(gamer.likeGameId ?? ''),
+  })
+
+  function finish(gamer: Gamer, containerType?: string): LoginResult {
+    const account = world.accounts.get(gamer.gamerId)!
+    const { frozen, isNew: isFirstLogin = false } = account
+    if (frozen) {
+      const end = frozen.until ? `,请于${frozen.until}后重新登录` : ',如有疑问请联系客服'
+      throw new Refusal('telLogin.login.statusIsFrozen', `该账号因“${frozen.reason}”被冻结${end}`)
+    }
+    account.isNew = false
+    return { accessToken: sessions.open(gamer, containerType), user: userInfo(gamer), isFirstLogin }
+  }
+
+  /** Whether a phone may be tied to a new account of that house. */
+  function mustBeFree(tel: string, house: House) {
+    const owner = world.gamerByTel(tel)
+    if (owner && world.accounts.get(owner.gamerId)!.ties[house]) throw new Refusal('tel.bound', `该手机号已绑定其他${houseNames[house]}账号`)
+  }
+
+  return {
+    userInfo,
+    finish,
+    mustBeFree,
+
+    /** A one-time code that names somebody. */
+    vouch: (house: Voucher, identity: string) => codes.give({ house, identity }),
+    /** Whom such a code names. */
+    vouchedBy(house: Voucher, code: string): string {
+      const vouched = codes.take(code)
+      if (vouched?.house !== house) throw new Refusal('authCode.error', '授权已失效,请重新授权')
+      return vouched.identity
+    },
+
+    /** Logs in by phone; who has no password yet chooses one first. */
+    withPhone(tel: string, containerType?: string): LoginResult {
+      const gamer = world.gamerByTel(tel) ?? world.register(tel)
+      return world.accounts.get(gamer.gamerId)!.password
+        ? finish(gamer, containerType)
+        : { nextStep: 'setPassword', sessionId: noPassword.give(gamer) }
+    },
+    withFirstPassword(sessionId: string, password: string, containerType?: string): LoginResult {
+      const gamer = noPassword.take(sessionId)
+      if (!gamer) throw new Refusal('session.expired', '登录已超时,请重新登录')
+      world.accounts.get(gamer.gamerId)!.password = password
+      return finish(gamer, containerType)
+    },
+
+    /** Logs in with an account elsewhere; one that nobody here is tied to must bind a phone first. */
+    withIdentity(house: House, identity: string, containerType?: string): LoginResult {
+      if (identities[house].find(({ id }) => id === identity)?.deleted) {
+        throw new Refusal('passportUtil.checkIsCancellationByUnionId.accountIsCancellation', `该${houseNames[house]}关联的账号已注销,注销满15天后才能重新注册`)
+      }
+      const gamer = world.gamerByTie(house, identity)
+      return gamer ? finish(gamer, containerType) : { nextStep: 'bindPhone', sessionId: noPhone.give({ house, identity }) }
+    },
+    withBoundPhone(house: House, sessionId: string, typed: ReturnType<typeof typedCode>, containerType?: string): LoginResult {
+      const pending = noPhone.look(sessionId)
+      if (pending?.house !== house) throw new Refusal('session.expired', '登录已超时,请重新登录')
+      mustBeFree(typed.tel, house)
+      sms.check(typed, 'login')
+      noPhone.take(sessionId)
+      const gamer = world.gamerByTel(typed.tel) ?? world.register(typed.tel)
+      world.accounts.get(gamer.gamerId)!.ties[house] = pending.identity
+      return finish(gamer, containerType)
+    },
+  }
+}

@@ -1,0 +1,31 @@
+import type { PictureKind } from '../world/random'
+import { avatar } from './avatars'
+import { createCanvas, svg } from './canvas'
+import { banner, topic } from './covers'
+import { icon, logo } from './icons'
+import { gameControls, scenes } from './scenes'
+
+/** What people post. Ten seeds are one album, and an album stays with one scene; some pictures show the game's controls. */
+function photo(seed: number, w: number, h: number) {
+  const canvas = createCanvas(seed, w, h)
+  return svg(w, h, scenes[Math.floor(seed / 10) % scenes.length]!(canvas) + (w > h && seed % 4 === 1 ? gameControls(canvas) : ''))
+}
+
+const scene = (seed: number, w: number, h: number) => svg(w, h, scenes[seed % 12]!(createCanvas(seed + 200, w, h)))
+
+const draw: Record<PictureKind, (seed: number, width: number, height: number) => string> = { avatar, logo, scene, photo, banner, topic, icon }
+
+const KEPT = 3000
+const drawn = new Map<string, string>()
+
+/** The picture with this key, as SVG text; nothing for a key that names none. */
+export function drawPicture(key: string): string | undefined {
+  const known = drawn.get(key)
+  if (known) return known
+  const [, kind = '', seed, width = 1000, height = 1000] = /^gen\/([a-z]+)\/(\d{1,9})(?:_w(\d{1,4})_h(\d{1,4}))?\.svg$/.exec(key) ?? []
+  if (!Object.hasOwn(draw, kind)) return undefined
+  const picture = draw[kind as PictureKind](Number(seed), Number(width), Number(height))
+  drawn.set(key, picture)
+  if (drawn.size > KEPT) drawn.delete(drawn.keys().next().value!)
+  return picture
+}

@@ -1,0 +1,42 @@
+import type { Service } from '../app'
+import type { Fault } from '../faults'
+import type { Notice } from '../notices'
+import { identities } from '../world/accounts'
+
+/**
+ * What a person can do by hand, and what tests do in process:
+ *
+ *   POST   /sandbox/faults                   holds back, changes or fails replies: { "path": "/post/", "delay": 2000 }
+ *   GET    /sandbox/faults                   those in force
+ *   DELETE /sandbox/faults                   ends them all
+ *   GET    /sandbox/reports                  page views and errors that the app has reported
+ *   POST   /sandbox/notices/<gamerId>        sends a system message to that gamer's app: { "businessID": "stdsrv_start", ... }
+ *   GET    /sandbox/identities/<house>       who can log in with "wechat", "apple", "club" or "member"
+ *   POST   /sandbox/vouch/<house>/<account>  the one-time code for such a login; "carrier" vouches for a phone number
+ */
+export const control: Service = (app, { faults, reports, logins, notices }) => {
+  app.post('/sandbox/faults', async c => {
+    const fault = await c.req.json<Fault>()
+    if (typeof fault?.path !== 'string') return c.json({ message: 'a fault needs a "path"' }, 400)
+    faults.add(fault)
+    return c.json(faults.list())
+  })
+  app.get('/sandbox/faults', c => c.json(faults.list()))
+  app.delete('/sandbox/faults', c => { faults.clear(); return c.json([]) })
+  app.get('/sandbox/reports', ({ json }) => json({ pageViews: reports.pageViews, errors: reports.errors }))
+
+  app.post('/sandbox/notices/:gamerId', async c => {
+    notices.send(c.req.param('gamerId'), await c.req.json<Notice>())
+    return c.json({})
+  })
+
+  const houses = ['wechat', 'apple', 'club', 'member', 'carrier'] as const
+  app.get('/sandbox/identities/:house', c => {
+    const house = c.req.param('house')
+    return Object.hasOwn(identities, house) ? c.json(identities[house as keyof typeof identities]) : c.notFound()
+  })
+  app.post('/sandbox/vouch/:house/:account', c => {
+    const house = houses.find(name => name === c.req.param('house'))
+    return house ? c.json({ code: logins.vouch(house, c.req.param('account')) }) : c.notFound()
+  })
+}

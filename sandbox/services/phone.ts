@@ -1,0 +1,31 @@
+import type { Service } from '../app'
+import { Refusal } from '../reply'
+
+const scripts = import.meta.glob<string>('../phone/*.js', { query: '?raw', import: 'default', eager: true })
+
+/** Goes into the page before the app's own script. */
+export const PHONE_SCRIPT = '/sandbox/phone/phone.js'
+
+/** The playing phone: its scripts, and what its payment sheets ask and tell. */
+export const phone: Service = (app, { payments }) => {
+  app.get('/sandbox/phone/:name', c => {
+    const script = scripts[`../phone/${c.req.param('name')}`]
+    return script ? c.body(script, 200, { 'content-type': 'text/javascript; charset=utf-8', 'cache-control': 'no-cache' }) : c.notFound()
+  })
+
+  app.onError((error, c) => {
+    if (error instanceof Refusal) return c.json({ message: error.message }, 409)
+    console.error(error)
+    return c.json({ message: '服务器开小差了,请稍后再试' }, 500)
+  })
+  app.get('/sandbox/bills/:id', c => {
+    const { title, amount } = payments.bill(c.req.param('id'))
+    return c.json({ title, amount })
+  })
+  app.post('/sandbox/bills/:id/pay', c => {
+    payments.pay(c.req.param('id'))
+    return c.json({})
+  })
+  app.get('/sandbox/apple/:product', c => c.json({ coins: payments.coinsFor(c.req.param('product')) }))
+  app.post('/sandbox/apple/:product', c => c.json(payments.buyFromApple(c.req.param('product'))))
+}

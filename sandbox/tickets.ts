@@ -1,0 +1,26 @@
+import { randomUUID } from 'node:crypto'
+
+/** Things that are good for a short time: proofs, half-finished logins, codes of other houses. */
+export function createTickets<Value>(lifetime: number) {
+  const open = new Map<string, { value: Value; ends: number }>()
+  const look = (id: string) => {
+    const ticket = open.get(id)
+    return ticket && ticket.ends > Date.now() ? ticket.value : undefined
+  }
+  return {
+    give(value: Value): string {
+      for (const [id, { ends }] of open) if (ends <= Date.now()) open.delete(id)
+      const id = randomUUID()
+      open.set(id, { value, ends: Date.now() + lifetime })
+      return id
+    },
+    look,
+    /** The same, for the last time. */
+    take(id: string): Value | undefined {
+      const value = look(id)
+      open.delete(id)
+      return value
+    },
+  }
+}
+export type Tickets<Value> = ReturnType<typeof createTickets<Value>>

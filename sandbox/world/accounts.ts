@@ -1,0 +1,68 @@
+/**
+ * Accounts to try. Codes of any login by SMS appear on the screen.
+ *
+ *   phone         password   what happens
+ *   13800000001   velt1234   an ordinary account, also tied to WeChat, Apple, the club and the member programme
+ *   13900000001              new: chooses a password, then the first-run guide (so does every number nobody has)
+ *   13800000036   velt1234   frozen
+ *   13800000037   velt1234   tied to another WeChat: can't be bound after a login with a new one
+ *   13800000038   velt1234   unknown to the member programme
+ *   13900000009              belonged to a deleted account
+ *
+ * The other players are 13800000002 to 13800000040, with the same password.
+ * The WeChat, Apple, club and member accounts that a login can choose from stand below; who has no account here must bind a phone.
+ */
+export const PASSWORD = 'velt1234'
+export const FIRST = '13800000001'
+const FROZEN = '13800000036'
+const BOUND_ELSEWHERE = '13800000037'
+const NO_MEMBER = '13800000038'
+export const DELETED_PHONES = ['13900000009']
+
+/** Where else somebody may have an account. */
+export type House = 'wechat' | 'apple' | 'club' | 'member'
+
+/** Somebody's account in another house. */
+export interface Identity {
+  id: string
+  name: string
+  /** Belonged to an account here that was deleted. */
+  deleted?: boolean
+}
+
+export const identities: Record<House, Identity[]> = {
+  wechat: [{ id: 'wx-ayou', name: '阿柚' }, { id: 'wx-new', name: '新来的' }, { id: 'wx-left', name: '已注销的人', deleted: true }],
+  apple: [{ id: 'apple-ayou', name: '阿柚' }, { id: 'apple-new', name: '新来的' }],
+  club: [{ id: 'club-ayou', name: '阿柚' }, { id: 'club-new', name: '新来的' }],
+  member: [{ id: 'member-ayou', name: '阿柚' }, { id: 'member-new', name: '新来的' }],
+}
+
+/** What nobody but its owner sees of a gamer. */
+export interface Account {
+  tel: string
+  password?: string
+  /** The accounts in other houses that are tied to this one. */
+  ties: Partial<Record<House, string>>
+  /** The member programme knows nobody with this phone. */
+  isNoMember?: boolean
+  /** Until the first login. */
+  isNew?: boolean
+  frozen?: { reason: string; until?: string }
+  isRealNameAuthed?: boolean
+  hasAlipay?: boolean
+  /** The in-app coins. */
+  coins: number
+}
+
+const special: Record<string, Partial<Account>> = {
+  [FIRST]: { ties: { wechat: 'wx-ayou', apple: 'apple-ayou', club: 'club-ayou', member: 'member-ayou' }, isRealNameAuthed: true, hasAlipay: true, coins: 680 },
+  [FROZEN]: { frozen: { reason: '发布违规内容' } },
+  [BOUND_ELSEWHERE]: { ties: { wechat: 'wx-somebody' } },
+  [NO_MEMBER]: { isNoMember: true },
+}
+
+/** The account of the player with this number in the world's list. */
+export function accountOf(index: number): Account {
+  const tel = `1380000${String(index + 1).padStart(4, '0')}`
+  return { tel, password: PASSWORD, ties: {}, isRealNameAuthed: index % 3 === 0, coins: index * 10, ...special[tel] }
+}
