@@ -1,0 +1,128 @@
+/** Draws the packaged pictures: `npm run pictures`. Sizes are those on the screen, in layout units; a phone shows about one and a half pixels a unit. */
+import { mkdir } from 'node:fs/promises'
+import { dirname } from 'node:path'
+import sharp from 'sharp'
+import { at, box, circle, duo, fade, FAINT, GREY, icon, INK, latin, line, logo, mark, player, scene, svg, TINT, words, YELLOW } from './drawing.mjs'
+
+const round = (name, ground = '#F7F8FA', fill) => svg(96, 96, circle(48, 48, 48, ground), fill ? icon(name, 48, 48, 52, fill) : duo(name, 48, 48, 52))
+const bare = (name, size, fill = INK) => svg(size, size, icon(name, size / 2, size / 2, size, fill))
+const thing = (name, size, body) => svg(size, size, duo(name, size / 2, size / 2, size, body))
+const onYellow = name => svg(140, 140, fade('g', '#FFDF3C', YELLOW), circle(70, 70, 70, 'url(#g)'), icon(name, 70, 70, 68, INK))
+const addTile = name => svg(200, 200, box(0, 0, 200, 200, 16, '#F1F1F1'), icon(name, 100, 100, 64, FAINT))
+const wave = (heights, fill) => svg(120, 40, ...heights.map((height, i) => box(i * 10 + 2, 20 - height / 2, 4, height, 2, fill)))
+const WAVE = [8, 14, 24, 16, 30, 20, 34, 18, 26, 12, 20, 8]
+const gone = name => svg(300, 300, box(0, 0, 300, 300, 0, '#F1F1F1'), icon(name, 150, 150, 96, FAINT))
+const reward = (name, body) => svg(48, 48, duo(name, 24, 24, 46, body))
+const redPacket = (x, y, scale, ground = '#ED545F') => at(x, y, scale, box(0, 0, 40, 50, 6, ground), `<path fill="#fff" opacity=".2" d="M0 6a6 6 0 0 1 6-6h28a6 6 0 0 1 6 6v10q-20 12-40 0z"/>`, circle(20, 21, 8, YELLOW), line('M20 17v8', INK, 2.5))
+const answer = (fill, caption, sign) => ({ icon: svg(44, 44, circle(22, 22, 22, fill), icon(sign, 22, 22, 28, '#fff')), yinhao: svg(40, 32, icon('quotes-fill', 20, 16, 40, fill)), text: svg(72, 32, words(caption, 0, 25, 24, fill, 'font-weight="bold"')) })
+const answered = answer('#21C7C0', '已解答', 'check-bold')
+const unanswered = answer('#ED545F', '待解答', 'question-mark-bold')
+const brand = (height, x = 0) => at(x, 0, height / 100, logo(24)) + latin('Veltorix', x + height * 1.16, height * 0.76, height * 0.74, INK)
+
+const app = {
+  'img_error2.png': gone('image-broken'),
+  'img_breach2.png': gone('eye-slash'),
+  'default_avatar.jpg': svg(200, 200, box(0, 0, 200, 200, 0, TINT), at(10, 14, 0.9, player())),
+  'close.png': bare('x', 44, GREY),
+  'image_close.png': svg(40, 40, circle(20, 20, 20, INK, 'opacity=".6"'), icon('x-bold', 20, 20, 20, '#fff')),
+  'empty_notdata.png': scene('puzzled', 'package'),
+  'empty_unlogin.png': scene('happy', 'user-circle-plus'),
+  'login_logo.png': svg(301, 102, at(0, 16, 1, brand(70))),
+
+  'upImage.png': addTile('camera-plus'),
+  'upImage2.png': bare('camera-plus', 64, FAINT),
+  'upVideo.png': addTile('video-camera'),
+  'up-video.png': svg(200, 200, box(0, 0, 200, 200, 16, INK), icon('play-circle-fill', 100, 100, 72, '#fff')),
+
+  'report.png': round('warning'),
+  'share/wx.png': round('wechat-logo-fill', '#07C160', '#fff'),
+  'share/pyq.png': round('aperture-fill', '#36C2A4', '#fff'),
+  'share/post.png': svg(96, 96, circle(48, 48, 48, '#FFF0F1'), redPacket(30, 25, 0.92)),
+  'share/edit.png': round('pencil-simple'),
+  'share/delete.png': round('trash'),
+  'share/block.png': round('user-minus'),
+  'share/link.png': round('link-simple'),
+
+  'service/play_audio_line.png': wave(WAVE, INK),
+  'service/play_audio_line2.png': wave(WAVE, '#5FC7F4'),
+  'service/play_audio_line3.png': wave(WAVE, '#FF678F'),
+  'service/service_game_more2.png': round('dots-three-outline'),
+  'mine/record_reset.png': bare('arrow-counter-clockwise', 40, GREY),
+  'mine/record_audio_btn.png': onYellow('microphone-fill'),
+  'mine/record_audio_start.png': onYellow('stop-fill'),
+  'mine/record_audio_end.png': onYellow('play-fill'),
+  'mine/audio_play.png': onYellow('pause-fill'),
+  'mine/qy_card_icon_n.png': svg(48, 36, fade('g', '#FFE8BE', '#F5C88A'), box(0, 0, 48, 36, 6, INK), icon('crown-simple-fill', 24, 18, 28, 'url(#g)')),
+
+  'post/post-index-logo.png': svg(154, 56, at(0, 10, 1, brand(36))),
+  'post/top-banner-default.png': svg(234, 166, at(66, 12, 0.74, player()), line('M208 54l14 -16M214 70h16', YELLOW, 6), at(20, 100, 1, box(0, 0, 190, 52, 26, INK), words('一起玩吧', 35, 36, 30, YELLOW, 'font-weight="bold"'))),
+  'post/wenda-type.png': thing('question', 120),
+  'post/post-type.png': thing('image-square', 120),
+  'post/expect.png': svg(260, 260, circle(130, 130, 124, TINT), at(20, 36, 0.84, player()), circle(196, 190, 50, '#fff'), duo('rocket-launch', 196, 190, 72)),
+  'post/game-icon-fill.png': bare('game-controller-fill', 28, GREY),
+  'post/post_comment_icon.png': bare('chat-circle-dots', 28, GREY),
+  'post/vb.png': svg(32, 32, fade('g', '#FFDF3C', '#FEB010'), circle(16, 16, 16, 'url(#g)'), at(3, 4, 0.26, mark(INK, INK))),
+  'post/post-redpack-icon1.png': svg(28, 32, redPacket(2, 1, 0.6)),
+  'post/post-redpack-icon2.png': svg(28, 32, redPacket(2, 1, 0.6, FAINT)),
+  'redpack/redicon.png': svg(40, 50, redPacket(0, 0, 1)),
+  'game-post/topic-hot.png': bare('trend-up-bold', 24, '#ED545F'),
+  'club/huo.png': svg(36, 36, duo('fire', 18, 18, 36, '#FF9723', '#ED545F')),
+  'commu/add-comm.png': round('plus'),
+  'commu/disc-comm.png': round('squares-four'),
+  'index/reward_xj.png': reward('money'),
+  'index/reward_qb.png': reward('coins'),
+  'index/reward_lv.png': reward('chart-line-up'),
+  'index/reward_jlb.png': reward('treasure-chest'),
+  'index/reward_pro.png': reward('medal'),
+}
+
+const login = {
+  'radio_1.png': svg(32, 32, circle(16, 16, 14.5, '#fff', `stroke="${FAINT}" stroke-width="2"`)),
+  'radio_2.png': svg(32, 32, circle(16, 16, 16, YELLOW), icon('check-bold', 16, 16, 20, INK)),
+  'mv_logo.png': svg(120, 120, box(0, 0, 120, 120, 28, '#5866FE'), icon('crown-simple-fill', 60, 60, 76, '#fff')),
+  'velt_logo.png': svg(120, 120, at(0, 0, 1.2, logo(23))),
+  'link.png': bare('arrows-left-right', 48, FAINT),
+  'login_phone.png': bare('device-mobile-fill', 40),
+  'login_wx.png': bare('wechat-logo-fill', 40),
+  'login_apple.png': bare('apple-logo-fill', 40, '#fff'),
+  'login_dw.png': bare('shield-star-fill', 40),
+  'other_phone.png': round('device-mobile-fill', '#F7F8FA', INK),
+  'other_wx.png': round('wechat-logo-fill', '#F7F8FA', '#07C160'),
+  'other_apple.png': round('apple-logo-fill', '#F7F8FA', INK),
+  'other_dw.png': round('shield-star-fill', '#F7F8FA', '#FF9723'),
+}
+
+const pictures = {
+  ...Object.fromEntries(Object.entries(app).map(([name, picture]) => [`static/app-plus/img/${name}`, picture])),
+  ...Object.fromEntries(Object.entries(login).map(([name, picture]) => [`pagesPassport/static/images/${name}`, picture])),
+  'static/images/official_icon.png': svg(32, 32, icon('seal-check-fill', 16, 16, 32, '#FF9723')),
+  'static/images/club-icon.png': svg(32, 32, icon('shield-star-fill', 16, 16, 32, '#E8A64C')),
+  'static/images/not_network.png': svg(260, 260, circle(130, 130, 124, TINT), at(12, 28, 0.84, player('sad')), circle(196, 196, 50, '#fff'), duo('wifi-slash', 196, 194, 72)),
+  'static/app-plus/icon_back_black.png': bare('caret-left', 60, '#000'),
+  'static/app-plus/app_login_btn.png': svg(622, 88, box(0, 0, 622, 88, 44, '#FFDA57')),
+  'static/app-plus/check.png': login['radio_1.png'],
+  'static/app-plus/checked2.png': login['radio_2.png'],
+  'pagesHome/static/images/nav-lock.png': svg(11, 14, icon('lock-simple-fill', 5.5, 7, 15, '#fff')),
+  'pagesHome/static/images/calendar.png': bare('calendar-dots', 28),
+  ...Object.fromEntries(Object.entries({ answered, unanswered }).flatMap(([type, parts]) => Object.entries(parts).map(([part, picture]) => [`pagesHome/static/images/${type}-${part}.png`, picture]))),
+  'pagesMvMember/static/bind-succ.png': svg(750, 560,
+    fade('g', '#FFE99D', '#fff', 'x2="0" y2="1"'), box(85, 90, 580, 440, 32, 'url(#g)'), at(255, 90, 1.2, player()), duo('crown-simple', 375, 108, 110)),
+  ...Object.fromEntries([192, 512].map(size => [`static/icon-${size}.png`, svg(size, size, at(0, 0, size / 100, box(0, 0, 100, 100, 0, YELLOW), at(8, 8, 0.84, mark())))])),
+}
+
+const path = name => new URL(`../../public/${name}`, import.meta.url).pathname
+const drawn = ({ text }, density) => sharp(Buffer.from(text), { density })
+
+async function save(name, picture) {
+  await mkdir(dirname(path(name)), { recursive: true })
+  const scale = name.includes('/icon-') ? 1 : picture.width <= 160 ? 2 : 1.5
+  const image = drawn(picture, 72 * scale)
+  if (name.endsWith('.jpg')) await image.jpeg({ quality: 82, mozjpeg: true }).toFile(path(name))
+  else await image.png({ palette: true, quality: 90, effort: 10, compressionLevel: 9 }).toFile(path(name))
+}
+await Promise.all(Object.entries(pictures).map(([name, picture]) => save(name, picture)))
+
+/** The playing wave: one still picture after the other. */
+const frames = await Promise.all(Array.from({ length: 12 }, (_, step) =>
+  drawn(wave(WAVE.map((height, i) => height * (0.55 + 0.45 * Math.sin((i * 2 + step) * Math.PI / 6))), INK), 144).png().toBuffer()))
+await sharp(frames, { join: { animated: true } }).gif({ delay: 80, loop: 0, colours: 8 }).toFile(path('static/app-plus/img/service/play_audio_playing.gif'))
