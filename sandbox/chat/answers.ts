@@ -1,0 +1,134 @@
+import type { ChatQuestions, MessageContent } from '../../src/api/chat'
+import type { Chat } from './index'
+import type { Device } from './news'
+import { ChatRefusal, conversationIn, groupProfile, historyFor, newSeat, otherIn, seatOf } from './rooms'
+
+const PAGE = 20
+const LONGEST = 12 * 1024
+const SENDABLE = ['TIMTextElem', 'TIMCustomElem', 'TIMFaceElem', 'TIMImageElem', 'TIMSoundElem', 'TIMVideoElem', 'TIMFileElem']
+
+/** Everybody in the room has to live with what is in a message: it is looked at before it gets there. */
+function readContent(type: unknown, payload: unknown): MessageContent {
+  const given = payload as { text?: unknown; atUserList?: unknown } | null
+  const isSound = SENDABLE.includes(String(type)) && typeof given === 'object' && given && !Array.isArray(given)
+    && (type !== 'TIMTextElem' || (typeof given.text === 'string' && Array.isArray(given.atUserList ?? [])))
+  if (!isSound) throw new ChatRefusal(2902, '消息格式错误')
+  if (JSON.stringify(payload).length > LONGEST) throw new ChatRefusal(8001, '消息长度超出限制')
+  return { type, payload } as MessageContent
+}
+
+type Answers = { [Name in keyof ChatQuestions]: (device: Device, ...given: Parameters<ChatQuestions[Name]>) => ReturnType<ChatQuestions[Name]> }
+
+/** What the chat service answers its devices. */
+export function createAnswers({ news, views, messages, find, group, room, post, tip, conversationsOf, unreadOf }: Chat): Answers {
+  /** A message that this user may see. */
+  function messageOf(userID: string, messageID: string) {
+    const message = messages.get(messageID)
+    if (!message?.room.seats.has(userID)) throw new ChatRefusal(2901, '消息不存在')
+    return message
+  }
+
+  return {
+    getConversationList: ({ userID }) => conversationsOf(userID),
+    getConversationProfile: ({ userID }, conversationID) => views.conversation(room(userID, conversationID), userID),
+    updateConversation({ userID }, conversationID, { customData, draft, messageRemindType }) {
+      const seat = seatOf(room(userID, conversationID), userID)
+      if (typeof customData === 'string') seat.customData = customData
+      if (typeof draft === 'string') seat.draft = draft
+      if (messageRemindType) seat.messageRemindType = messageRemindType === 'AcceptNotNotify' ? messageRemindType : 'AcceptAndNotify'
+      news.changed(userID, 'list')
+    },
+    deleteConversation({ userID }, conversationID, clearHistory) {
+      const chat = room(userID, conversationID)
+      const seat = chat.seats.get(userID)
+      if (!seat) return
+      Object.assign(seat, { isListed: false, unreadCount: 0, groupAtInfoList: [] })
+      if (clearHistory) seat.begin = chat.messages.length
+      news.changed(userID, 'list', 'unread')
+    },
+    setMessageRead({ userID }, conversationID) {
+      const chat = room(userID, conversationID)
+      Object.assign(seatOf(chat, userID), { unreadCount: 0, groupAtInfoList: [] })
+      news.changed(userID, 'list', 'unread')
+      if (chat.group) return
+      for (const message of chat.messages.toReversed()) {
+        if (message.from === userID) continue
+        if (message.readers.has(userID)) break
+        message.readers.add(userID)
+        news.changed(message.from, `receipt:${message.ID}`)
+      }
+    },
+    getTotalUnreadMessageCount: ({ userID }) => unreadOf(userID),
+
+    getMessageList({ userID }, conversationID, beforeID) {
+      const history = historyFor(room(userID, conversationID), userID)
+      const end = beforeID ? history.findIndex(({ ID }) => ID === beforeID) : history.length
+      if (end < 0) throw new ChatRefusal(2901, '消息不存在')
+      const begin = Math.max(0, end - PAGE)
+      return { messageList: history.slice(begin, end).map(message => views.message(message, userID)), isCompleted: begin === 0 }
+    },
+    sendMessage({ id, userID }, { ID, to, conversationType, type, payload, needReadReceipt, cloudCustomData }) {
+      const known = messages.get(ID)
+      if (known?.from === userID) return views.message(known, userID)
+      if (known || typeof ID !== 'string' || !ID) throw new ChatRefusal(2902, '消息格式错误')
+      const chat = room(userID, conversationType + to)
+      seatOf(chat, userID)
+      return views.message(post(chat, userID, readContent(type, payload), { ID, device: id, needReadReceipt, cloudCustomData }), userID)
+    },
+    deleteMessage({ userID }, messageIDs) {
+      for (const messageID of messageIDs) messageOf(userID, messageID).deletedFor.add(userID)
+      news.changed(userID, 'list')
+    },
+    sendMessageReadReceipt({ userID }, messageIDs) {
+      for (const { ID, from, readers } of messageIDs.map(messageID => messageOf(userID, messageID))) {
+        if (from === userID || readers.has(userID)) continue
+        readers.add(userID)
+        news.changed(from, `receipt:${ID}`)
+      }
+    },
+    getGroupMessageReadMemberList({ userID }, messageID, filter, cursor, count) {
+      const { room: { seats }, from, readers } = messageOf(userID, messageID)
+      const members = [...seats.keys()].filter(id => id !== from && readers.has(id) === (filter === 0))
+      const begin = Number(cursor) || 0
+      const end = begin + count
+      return { userIDList: members.slice(begin, end), cursor: end < members.length ? String(end) : '' }
+    },
+    setTyping(device, conversationID, isTyping) {
+      const chat = room(device.userID, conversationID)
+      if (chat.group) return
+      const other = otherIn(chat, device.userID)
+      device.typingIn = isTyping ? conversationID : undefined
+      news.mention(other, { onTypingStateUpdated: { conversationID: conversationIn(chat, other), isTyping } })
+    },
+
+    getUserProfile: (_device, userIDs) => userIDs.flatMap(userID => find(userID) ?? []),
+    getGroupProfile({ userID }, groupID) {
+      seatOf(group(groupID), userID)
+      return groupProfile(group(groupID), userID)
+    },
+    getGroupMemberList({ userID }, groupID, offset, count) {
+      const chat = group(groupID)
+      seatOf(chat, userID)
+      return [...chat.seats.keys()].slice(offset, offset + count).map(member => views.member(chat, member))
+    },
+    getGroupMemberProfile({ userID }, groupID, userIDs) {
+      const chat = group(groupID)
+      seatOf(chat, userID)
+      return userIDs.filter(member => chat.seats.has(member)).map(member => views.member(chat, member))
+    },
+    joinGroup({ userID }, groupID) {
+      const chat = group(groupID)
+      if (chat.seats.has(userID)) return 'AlreadyInGroup'
+      if (!chat.group!.isOpen) return 'WaitAdminApproval'
+      chat.seats.set(userID, newSeat())
+      tip(chat, `${find(userID)?.nick} 加入群聊`, [userID])
+      return 'JoinedSuccess'
+    },
+    quitGroup({ userID }, groupID) {
+      const chat = group(groupID)
+      if (!chat.seats.delete(userID)) return
+      tip(chat, `${find(userID)?.nick} 退出群聊`, [userID])
+      news.changed(userID, 'list', 'unread')
+    },
+  }
+}

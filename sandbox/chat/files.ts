@@ -1,0 +1,15 @@
+import { randomUUID } from 'node:crypto'
+import type { Service } from '../app'
+import { etagOf } from '../storage'
+
+/** Takes in the files of messages. They lie with all other uploads, and the message holds their key. */
+export const chatFiles: Service = (app, { chat, storage }) => {
+  app.post('/im/files', async c => {
+    if (!chat.isSigned(c.req.header('authorization') ?? '')) return c.json({ message: '聊天签名无效' }, 403)
+    const file = (await c.req.parseBody()).file
+    if (!(file instanceof File)) return c.json({ message: '没有文件' }, 400)
+    const url = `chat/${randomUUID()}${/\.\w{1,8}$/.exec(file.name)?.[0] ?? ''}`
+    storage.objects.set(url, { body: file, type: file.type || 'application/octet-stream', etag: await etagOf(file), metadata: {} })
+    return c.json({ url })
+  })
+}

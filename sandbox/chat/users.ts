@@ -1,0 +1,26 @@
+import type { ChatUser } from '../../src/api/chat'
+import type { World } from '../world'
+
+const PREFIX = 'ZAVADIZA'
+
+/** A gamer's chat user id. */
+export const chatUser = (gamerId: string) => PREFIX + gamerId
+
+/** Speaks to the apps, not to people. */
+export const SYSTEM = 'sys_notify'
+export const NOTICES = chatUser('00003')
+export const NEWS = chatUser('00004')
+export const HELP = chatUser('00201')
+
+/** Who is in the chat without being a gamer. */
+const offices: ChatUser[] = [
+  { userID: SYSTEM, nick: '系统消息', avatar: '' },
+  { userID: NOTICES, nick: '系统通知', avatar: 'gen/icon/3_w200_h200.svg' },
+  { userID: NEWS, nick: '官方公告', avatar: 'gen/icon/4_w200_h200.svg' },
+  { userID: HELP, nick: '官方客服', avatar: 'gen/icon/5_w200_h200.svg' },
+]
+
+export const createUsers = (world: World) => (userID: string): ChatUser | undefined => {
+  const gamer = userID.startsWith(PREFIX) ? world.gamers.get(userID.slice(PREFIX.length)) : undefined
+  return gamer ? { userID, nick: gamer.nickName, avatar: gamer.avatar } : offices.find(office => office.userID === userID)
+}

@@ -1,0 +1,168 @@
+// @vitest-environment node
+import { createServer, type Server } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { WebSocket, type WebSocketServer } from 'ws'
+import { APP_ID, createChat, type Chat } from '../../sandbox/chat'
+import { attachChat } from '../../sandbox/chat/socket'
+import { createWorld } from '../../sandbox/world'
+import type { ChatEventName, ChatEvents, ChatMessage, ChatService, MessageContent } from './service'
+import { createSocketChat } from './socketChat'
+
+/** What arrives is lost on the way, as when a phone drives into a tunnel. */
+let isDeaf = false
+class Socket extends WebSocket {
+  override get onmessage() { return null }
+  override set onmessage(handler) { super.onmessage = event => { if (!isDeaf) handler?.(event) } }
+}
+
+let server: Server
+let sockets: WebSocketServer
+let service: Chat
+const open: ChatService[] = []
+
+beforeEach(async () => {
+  vi.stubGlobal('WebSocket', Socket)
+  isDeaf = false
+  server = createServer()
+  service = createChat(createWorld())
+  sockets = attachChat(server, service)
+  await new Promise<void>(done => { server.listen(0, '127.0.0.1', done) })
+})
+afterEach(async () => {
+  await Promise.all(open.splice(0).map(chat => chat.logout()))
+  sockets.close()
+  server.close()
+})
+
+const userID = (gamerId: string) => `ZAVADIZA${gamerId}`
+const account = (gamerId: string) => ({ SDKAppID: APP_ID, userID: userID(gamerId), userSig: service.sign(gamerId) })
+const dropLines = () => { for (const socket of sockets.clients) socket.terminate() }
+const text = (words: string): MessageContent => ({ type: 'TIMTextElem', payload: { text: words } })
+const wordsOf = (messages: ChatMessage[]) => messages.map(({ payload }) => 'text' in payload ? payload.text : '')
+
+/** A logged-in device that writes down all news. */
+async function enter(gamerId: string) {
+  const news: { name: ChatEventName; data: unknown }[] = []
+  const chat = createSocketChat(`ws://127.0.0.1:${(server.address() as AddressInfo).port}/im`, event => { news.push(event) })
+  await chat.login(account(gamerId))
+  open.push(chat)
+  return {
+    chat,
+    heard: <Name extends ChatEventName>(name: Name) => news.filter(event => event.name === name).map(({ data }) => data as ChatEvents[Name]),
+    say: (to: string, words: string, needReadReceipt = false) =>
+      chat.sendMessage(chat.createMessage(text(words), { to, conversationType: to.startsWith('ZAV') ? 'C2C' : 'GROUP', needReadReceipt })),
+  }
+}
+
+const ANN = '20030'
+const BOB = '20031'
+
+test('a line that breaks within a burst loses and doubles nothing', async () => {
+  const [ann, bob] = [await enter(ANN), await enter(BOB)]
+  const all = Array.from({ length: 60 }, (_, i) => `message ${i}`)
+  const say = (from: number, to: number) => all.slice(from, to).map(words => ann.say(userID(BOB), words))
+  const arrived = () => service.room(userID(ANN), `C2C${userID(BOB)}`).messages.length
+
+  const sent = say(0, 20)
+  await vi.waitFor(() => expect(bob.heard('onMessageReceived')).not.toHaveLength(0))
+  isDeaf = true
+  sent.push(...say(20, 40))
+  // The service has them, but neither Ann's answers nor Bob's news get through.
+  await vi.waitFor(() => expect(arrived()).toBe(40))
+  dropLines()
+  isDeaf = false
+  sent.push(...say(40, 60))
+
+  expect(wordsOf(await Promise.all(sent))).toEqual(all)
+  await vi.waitFor(() => expect(wordsOf(bob.heard('onMessageReceived').flat())).toEqual(all))
+  expect(ann.heard('onMessageReceived')).toEqual([])
+  expect(arrived()).toBe(60)
+  expect(await bob.chat.ask('getTotalUnreadMessageCount')).toBe(60)
+})
+
+test('unread counts and receipts move on every device', async () => {
+  const [ann, bob, bobsOther] = [await enter(ANN), await enter(BOB), await enter(BOB)]
+  const { ID } = await ann.say(userID(BOB), 'hello')
+  for (const device of [bob, bobsOther]) await vi.waitFor(() => expect(device.heard('onTotalUnreadMessageCountUpdated').at(-1)).toBe(1))
+  expect(bob.heard('onConversationListUpdated').at(-1)![0]).toMatchObject({ conversationID: `C2C${userID(ANN)}`, unreadCount: 1, lastMessage: { messageForShow: 'hello' } })
+
+  await bob.chat.ask('setMessageRead', `C2C${userID(ANN)}`)
+  await vi.waitFor(() => expect(ann.heard('onMessageReadReceiptReceived')).toMatchObject([[{ messageID: ID, isPeerRead: true }]]))
+  await vi.waitFor(() => expect(bobsOther.heard('onTotalUnreadMessageCountUpdated').at(-1)).toBe(0))
+
+  // What one device writes, the user's other one shows as the user's own.
+  await bob.say(userID(ANN), 'hi')
+  await vi.waitFor(() => expect(bobsOther.heard('onMessageReceived').at(-1)).toMatchObject([{ flow: 'out', payload: { text: 'hi' } }]))
+  expect(bob.heard('onMessageReceived').flat()).toHaveLength(1)
+})
+
+test('a group message knows who has read it', async () => {
+  service.createGroup({ groupID: 'g1', name: 'Three', members: { [userID(ANN)]: {}, [userID(BOB)]: {}, [userID('20032')]: {} } })
+  const [ann, bob] = [await enter(ANN), await enter(BOB)]
+  const { ID, readReceiptInfo } = await ann.say('g1', 'who is in?', true)
+  expect(readReceiptInfo).toMatchObject({ readCount: 0, unreadCount: 2 })
+  await bob.chat.ask('sendMessageReadReceipt', [ID])
+  await bob.chat.ask('sendMessageReadReceipt', [ID])
+  await vi.waitFor(() => expect(ann.heard('onMessageReadReceiptReceived').flat()).toMatchObject([{ messageID: ID, readCount: 1, unreadCount: 1 }]))
+  expect(await ann.chat.ask('getGroupMessageReadMemberList', ID, 0, '', 30)).toEqual({ userIDList: [userID(BOB)], cursor: '' })
+  expect(await ann.chat.ask('getGroupMessageReadMemberList', ID, 1, '', 30)).toEqual({ userIDList: [userID('20032')], cursor: '' })
+})
+
+test('a group that changes tells its members, and keeps what was not named', async () => {
+  service.createGroup({ groupID: 'g1', name: 'Two', groupCustomField: [{ key: 'biz_status', value: 'open' }], members: { [userID(ANN)]: {} } })
+  const ann = await enter(ANN)
+  service.changeGroup('g1', { groupCustomField: [{ key: 'biz_lastupdate', value: '2' }] })
+  const changes = { groupCustomField: [{ key: 'biz_lastupdate', value: '2' }] }
+  await vi.waitFor(() => expect(ann.heard('onMessageReceived')).toMatchObject([[{ type: 'TIMGroupTipElem', conversationID: 'GROUPg1', payload: { newGroupProfile: changes } }]]))
+  expect((await ann.chat.ask('getGroupProfile', 'g1')).groupCustomField).toEqual([{ key: 'biz_status', value: 'open' }, { key: 'biz_lastupdate', value: '2' }])
+})
+
+test('old messages come in pages, oldest first', async () => {
+  const ann = await enter(ANN)
+  for (let i = 0; i < 45; i++) await ann.say(userID(BOB), String(i))
+  const pages: string[][] = []
+  let page: { messageList: ChatMessage[]; isCompleted: boolean } | undefined
+  while (!page?.isCompleted) {
+    page = await ann.chat.ask('getMessageList', `C2C${userID(BOB)}`, page?.messageList[0]?.ID)
+    pages.unshift(wordsOf(page.messageList))
+  }
+  expect(pages).toHaveLength(3)
+  expect(pages.flat()).toEqual(Array.from({ length: 45 }, (_, i) => String(i)))
+})
+
+test('a group is closed to outsiders', async () => {
+  service.createGroup({ groupID: 'g1', name: 'Private', members: { [userID(BOB)]: {} } })
+  const [ann, bob] = [await enter(ANN), await enter(BOB)]
+  const { ID } = await bob.say('g1', 'secret')
+  const attempts: Promise<unknown>[] = [
+    ann.say('g1', 'let me in'),
+    ann.chat.ask('getMessageList', 'GROUPg1'),
+    ann.chat.ask('getConversationProfile', 'GROUPg1'),
+    ann.chat.ask('getGroupProfile', 'g1'),
+    ann.chat.ask('getGroupMemberList', 'g1', 0, 200),
+    ann.chat.ask('getGroupMessageReadMemberList', ID, 0, '', 30),
+    ann.chat.sendMessage({ ...ann.chat.createMessage(text('overwritten'), { to: userID(BOB), conversationType: 'C2C' }), ID }),
+  ]
+  expect((await Promise.allSettled(attempts)).map(({ status }) => status)).toEqual(attempts.map(() => 'rejected'))
+  expect(await ann.chat.ask('joinGroup', 'g1')).toBe('WaitAdminApproval')
+})
+
+test('only the owner of a signature gets in', async () => {
+  const chat = createSocketChat(`ws://127.0.0.1:${(server.address() as AddressInfo).port}/im`, () => {})
+  for (const wrong of [{ userSig: 'made up' }, { userID: userID(BOB) }, { SDKAppID: 1 }]) {
+    await expect(chat.login({ ...account(ANN), ...wrong })).rejects.toMatchObject({ code: 70003 })
+    expect(chat.isReady).toBe(false)
+  }
+})
+
+test('after the logout nothing comes back to life', async () => {
+  const ann = await enter(ANN)
+  dropLines()
+  const asked = ann.chat.ask('getConversationList')
+  await ann.chat.logout()
+  await expect(asked).rejects.toThrow()
+  await expect(ann.chat.ask('getConversationList')).rejects.toThrow()
+  await new Promise(done => setTimeout(done, 600))
+  expect(sockets.clients.size).toBe(0)
+})
