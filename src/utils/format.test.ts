@@ -1,0 +1,48 @@
+import { describe, expect, it } from 'vitest'
+import { dateFormat, formatNumberthousand, groupSeparator, richText } from './format'
+import { AddressError, link, serverPath } from './link'
+import { emptySecrets, hideSecrets } from './secrets'
+
+describe('formats', () => {
+  it.each([
+    ['2026-01-05 09:03:07', undefined, '2026-01-05 09:03:07'],
+    ['2026-01-05 09:03:07', 'M月d日', '1月5日'],
+    ['2026-11-25 09:03:07', 'yy/MM/dd h:mm', '26/11/25 9:03'],
+  ])('%s as %s', (date, pattern, text) => expect(dateFormat(date, pattern)).toBe(text))
+
+  it.each([
+    [12000.5, '12,000.50'], [1234567, '1,234,567.00'], ['', '0.00'], [0, '0.00'], [null, '0.00'], ['0.1', '0.10'], [-1234.5, '-1,234.50'],
+  ])('amount %s', (value, text) => expect(formatNumberthousand(value)).toBe(text))
+
+  it('keeps all decimals between the groups', () => expect(groupSeparator('1234567.12345')).toBe('1,234,567.12345'))
+
+  it('makes pictures fit and leaves other texts alone', () => {
+    const plain = '<p style="width:900px;">a<br/></p>'
+    expect(richText(plain)).toBe(plain)
+    const cleaned = richText('<p style="width:900px;color:red">a<br/></p><IMG src="x"><img width="900" style=\'float:left\' src="y">')
+    expect(cleaned).not.toMatch(/900|float|<br/)
+    expect(cleaned.match(/<img style="max-width:100%;/g)).toHaveLength(2)
+  })
+})
+
+describe('addresses', () => {
+  it('encodes every value once', () => {
+    expect(link('/a', { topic: 'C++ & 50%', none: undefined, id: 5 })).toBe('/a?topic=C%2B%2B%20%26%2050%25&id=5')
+    expect(link('/a?x=1', { y: '=' })).toBe('/a?x=1&y=%3D')
+    expect(serverPath('/post/deletePost/', 'a/b?c')).toBe('/post/deletePost/a%2Fb%3Fc')
+  })
+  it.each(['.', '..'])('refuses "%s" as a part of a server path', part => expect(() => serverPath('/about', part)).toThrow(AddressError))
+})
+
+describe('secrets', () => {
+  it('hides them in reports, the reply\'s own code stays', () => {
+    expect(hideSecrets({ tel: '1', password: 'p', payPwd: 'p', code: '1234', nested: [{ accessToken: 't', stoken: '' }] })).toEqual({ tel: '1', password: '***', payPwd: '***', code: '***', nested: [{ accessToken: '***', stoken: '' }] })
+    expect(hideSecrets({ code: 'error', data: { code: '1234' } }, ['code'])).toEqual({ code: 'error', data: { code: '***' } })
+  })
+  it.each([
+    ['tel=1&stoken=abc&sid=9', 'tel=1&stoken=&sid='],
+    ['url=%2Fact%2Fx%3F_velt_auth_code%3Dabc%26a%3D1', 'url=%2Fact%2Fx%3F_velt_auth_code%3D%26a%3D1'],
+    ['returnUrl=/a?code=9', 'returnUrl=/a?code='],
+    ['postId=5&name=%E0%A4%A', 'postId=5&name=%E0%A4%A'],
+  ])('%s', (query, shown) => expect(emptySecrets(query)).toBe(shown))
+})
