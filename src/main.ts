@@ -10,6 +10,7 @@ import { entryPage, movedPages, pageTable } from './app.config'
 import { installGlobalComponents } from './components/global'
 import { installBasics, installPageHooks } from './mixins/basics'
 import { watchBadge } from './store'
+import { addFonts } from './styles/fonts'
 import { admitLaunch, installLoginGuard } from './utils/loginGuard'
 import { privacyConsent } from './utils/privacyConsent'
 import { reLogin } from './utils/reLogin'
@@ -23,13 +24,13 @@ const RELOGIN_PATIENCE = 5000
 const files = import.meta.glob<{ default: Component }>(['./pages*/**/*.vue', './activity/**/*.vue', '!./**/components/**'])
 const placeholder = files['./pages/placeholder.vue']!
 const gallery = import.meta.env.DEV ? () => import('./dev/components.vue') : placeholder
-const load = async (path: string) => (await (path === '/dev' ? gallery : files[`.${path}.vue`] ?? placeholder)()).default
+const load = async (path: string) => (await (path.startsWith('/dev') ? gallery : files[`.${path}.vue`] ?? placeholder)()).default
 
 async function start() {
   const app = createShell()
   app.use(createPinia())
   void timeControlCacheManager.clearExpired()
-  if (import.meta.env.DEV) pageTable['/dev'] = { title: '组件', bar: {} }
+  if (import.meta.env.DEV) Object.assign(pageTable, { '/dev': { title: '组件' }, '/dev/page': { title: '组件' } })
   usePages({ table: pageTable, moved: movedPages, load, entry: entryPage, notFound: tool.onPageNotFound })
   installPageHooks()
   installBasics(app)
@@ -38,6 +39,7 @@ async function start() {
   device.setUserAgent(`${device.userAgent} VeltorixApp`)
   watchKeyboard()
   watchBadge()
+  addFonts()
   app.config.errorHandler = error => {
     console.error(error)
     reportError('component', String(error))

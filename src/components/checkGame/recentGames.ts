@@ -1,0 +1,18 @@
+import type { GameInfo } from '@/api/game'
+import { cache } from '@/utils/cache'
+
+const RECENT = 'visitedLibGames'
+const KEPT = 10
+
+/** The games picked last, newest first: the server's when it knows some, else the phone's, else those on the screen. */
+export function recentGames(fromServer: GameInfo[] | undefined, shown: GameInfo[]): GameInfo[] {
+  if (fromServer?.length) return fromServer
+  return cache.get<GameInfo[]>(RECENT) ?? shown
+}
+
+/** Puts a pick first and remembers the list. */
+export function addRecentGame(game: GameInfo, shown: GameInfo[]): GameInfo[] {
+  const list = [game, ...shown.filter(({ gameId }) => String(gameId) !== String(game.gameId))].slice(0, KEPT)
+  cache.set(RECENT, list)
+  return list
+}
