@@ -18,6 +18,7 @@ export interface ChatService {
   readonly isReady: boolean
   readonly me: ChatUser | undefined
   login(account: ChatAccount): Promise<void>
+  /** Ends a login that is still under way, too. */
   logout(): Promise<void>
   ask<Name extends keyof ChatQuestions>(name: Name, ...given: Parameters<ChatQuestions[Name]>): Promise<ReturnType<ChatQuestions[Name]>>
   /** A message to show at once and to send then. Files in it are local paths. */

@@ -12,8 +12,11 @@ import { createSocketChat } from './socketChat'
 /** What arrives is lost on the way, as when a phone drives into a tunnel. */
 let isDeaf = false
 class Socket extends WebSocket {
-  override get onmessage() { return null }
-  override set onmessage(handler) { super.onmessage = event => { if (!isDeaf) handler?.(event) } }
+  override emit(event: string, ...given: unknown[]) {
+    if (event === 'message' && isDeaf) return true
+    // A browser's socket makes no error of a line that is given up.
+    return event === 'error' || super.emit(event, ...given)
+  }
 }
 
 let server: Server
@@ -158,6 +161,12 @@ test('only the owner of a signature gets in', async () => {
 
 test('after the logout nothing comes back to life', async () => {
   const ann = await enter(ANN)
+  const login = ann.chat.login(account(ANN))
+  void ann.chat.logout()
+  await expect(login).rejects.toThrow()
+  expect(ann.chat.isReady).toBe(false)
+
+  await ann.chat.login(account(ANN))
   dropLines()
   const asked = ann.chat.ask('getConversationList')
   await ann.chat.logout()
