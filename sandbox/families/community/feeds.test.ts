@@ -16,14 +16,15 @@ test.each<[name: string, asked: Partial<PostPageQuery>, fits: (row: PostRecord) 
   ['of those I follow', { scene: 'homeFollowV2' }, row => row.authorInfo?.isFollow && followed.includes(row.authorInfo.gamerId)],
   ['of one city', { scene: 'homeCityV2', city: '杭州' }, row => row.ipAddr === '浙江 杭州'],
   ['of a main game', { scene: 'homeHotGame', gameId: '1002' }, row => row.gameInfo?.gameId === '1002'],
-  ['open questions of a game', { scene: 'homeWenda', wendaStatus: 'pending', gameId: '1001' }, row => row.dataType === 'wenda' && row.wendaStatus === 'pending' && row.gameInfo?.gameId === '1001'],
+  ['open questions', { scene: 'homeWenda', wendaStatus: 'pending' }, row => row.dataType === 'wenda' && row.wendaStatus === 'pending'],
   ['answered questions', { scene: 'homeWenda', wendaStatus: 'resolved' }, row => row.wendaAdoptComment?.content],
   ['of my circles', { scene: 'homeCircleV2', gameId: '' }, row => circles.includes(row.gameInfo!.gameId)],
   ['of one circle', { scene: 'homeCircleV2', gameId: circles[1], isHaveMedia: true }, row => row.gameInfo?.gameId === circles[1] && hasMedia(row)],
   ['my own', { scene: 'myContent', dataType: 'post' }, row => row.isCurrentUser && row.dataType === 'post'],
   ['of a topic', { scene: '', topic: '周末开黑' }, row => row.topicList?.includes('周末开黑')],
   ['of contracted women', { scene: 'srvQvpPost', sex: 'F', gameId: null }, row => row.authorInfo?.gamerIdentity && world.gamers.get(row.authorInfo.gamerId)!.sex === 'F'],
-  ['reviews by somebody', { dataType: 'game_comment', gamerIds: [people[3]!.gamerId] }, row => row.dataType === 'game_comment' && row.authorInfo?.gamerId === people[3]!.gamerId],
+  ['reviews of a game', { dataType: 'game_comment', gameId: '1005' }, row => row.dataType === 'game_comment' && row.gameInfo?.gameId === '1005'],
+  ['by somebody', { gamerIds: [people[3]!.gamerId] }, row => row.authorInfo?.gamerId === people[3]!.gamerId],
 ])('%s', async (_, asked, fits) => {
   const { data = [], total = 0 } = await player(0)('/post/pageQueryPosts', { pageNum: 1, pageSize: 500, ...asked })
   const rows = data.filter(isPost)
@@ -61,5 +62,5 @@ test.each([
   [{ dataType: 'spam' }, '没有这种内容'],
   [{ pageNum: -1 }, '页码不正确'],
 ])('%o is refused in words', async (asked, message) => {
-  expect(await visitor('/post/pageQueryPosts', { pageNum: 1, pageSize: 10, ...asked })).toMatchObject({ message, data: undefined })
+  expect(await visitor('/post/pageQueryPosts', { pageNum: 1, pageSize: 10, ...asked })).toEqual({ code: expect.any(String), message })
 })

@@ -10,7 +10,6 @@ import type { Post, Topic } from '../../world/community'
 import { activities, quests, type Activity } from '../../world/community/activities'
 import { banners, quickLinks } from '../../world/community/banners'
 import { posterCopy } from '../../world/community/pictures'
-import { picture } from '../../world/random'
 import { postsOf } from './feeds'
 import { rowOf } from './rows'
 import { period, shortCount } from './words'
@@ -22,15 +21,10 @@ function topicRecords({ community }: World): TopicRecord[] {
   const posts = new Map<string, number>()
   for (const { topicList } of community.posts) for (const title of topicList) posts.set(title, (posts.get(title) ?? 0) + 1)
   const heat = ({ title, views }: Topic) => views / 20 + (posts.get(title) ?? 0) * 120
-  return [...community.topics].sort((a, b) => heat(b) - heat(a)).map(topic => ({
-    topicId: topic.topicId,
-    title: topic.title,
-    faceImg: picture('topic', Number(topic.topicId) || 0, 240, 240),
-    isOfficial: topic.isOfficial,
-    creatorName: topic.creatorName,
-    description: topic.description,
-    hotScoreStr: shortCount(Math.round(heat(topic))),
-    pageViewStr: `${shortCount(topic.views)}浏览`,
+  return [...community.topics].sort((a, b) => heat(b) - heat(a)).map(({ views, ...topic }) => ({
+    ...topic,
+    hotScoreStr: shortCount(Math.round(heat({ views, ...topic }))),
+    pageViewStr: `${shortCount(views)}浏览`,
     bindPostNumStr: `${shortCount(posts.get(topic.title) ?? 0)}条动态`,
   }))
 }
@@ -46,7 +40,7 @@ export const home: Family = (api, { world }) => {
   api.get('/post/getCity', c => c.json(ok(c.get('me')?.ipAddr.split(' ')[1] ?? '上海')))
 
   api.get('/topic/listQueryHotTopicForHome', c => c.json(ok(topicRecords(world))))
-  api.get('/topic/listQueryRecommendTopicForHome', c => c.json(ok(topicRecords(world).filter(({ isOfficial }, i) => isOfficial || i % 2).slice(0, 15))))
+  api.get('/topic/listQueryRecommendTopicForHome', c => c.json(ok(topicRecords(world).sort((a, b) => Number(b.isOfficial) - Number(a.isOfficial)).slice(0, 15))))
 
   api.post('/activity/getActivitys', async c => c.json(paged(await input(c), activities.filter(({ title }) => title), activityRecord)))
   api.get('/activity/getRecommendActivitys', c => c.json(ok(activities.filter(({ isRecommended }) => isRecommended).map(activityRecord))))

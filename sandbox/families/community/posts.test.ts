@@ -27,7 +27,8 @@ test('what one posts while another reads neither doubles nor hides a row, and is
 
 test('a like counts once for each gamer, and is nobody else\'s', async () => {
   const [one, other] = [community.player(0), community.player(5)]
-  const post = community.world.community.posts.find(({ postId, redPacket }) => !redPacket && !community.world.community.likes.of(postId).size)!
+  const { posts, likes } = community.world.community
+  const post = posts.find(({ postId, redPacket }) => !redPacket && !likes.of(postId).size)!
   const row = async (call: typeof one) => (await call('/post/pageQueryPosts', { pageNum: 1, pageSize: 100 })).data!.find(({ postId }) => postId === post.postId)!
   const before = Number((await row(one)).thumbsUpNum)
   const like = { blogPostId: post.postId }

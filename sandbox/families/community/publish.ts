@@ -4,7 +4,8 @@ import { inputOf, type Input } from '../../input'
 import type { World } from '../../world'
 import type { Post } from '../../world/community'
 import { createRedPacket, type RedPacket } from '../../world/community/redPackets'
-import { topicsIn } from '../../world/community/posts'
+import { ANSWER_TIME, topicsIn } from '../../world/community/posts'
+import { topicFace } from '../../world/community/topics'
 import { pay } from './coins'
 
 const DAY = 24 * 60 * 60_000
@@ -75,7 +76,9 @@ export const publish: Family = (api, { world }) => {
   function add(post: Post) {
     for (const title of post.topicList) {
       if (community.topics.some(topic => topic.title === title)) continue
-      community.topics.push({ topicId: `new-${post.postId}-${community.topics.length}`, title, description: '', isOfficial: false, creatorName: world.gamers.get(post.gamerId)?.nickName ?? '', views: 0 })
+      const number = community.topics.length
+      const creatorName = world.gamers.get(post.gamerId)?.nickName ?? ''
+      community.topics.push({ topicId: String(301 + number), title, faceImg: topicFace(number), description: '', isOfficial: false, creatorName, views: 0 })
     }
     community.posts.unshift(post)
     return ok(post.postId)
@@ -99,6 +102,6 @@ export const publish: Family = (api, { world }) => {
     const rewardAmount = asked.number('rewardAmount') ?? 0
     if (rewardAmount < 0) refuse('请输入正确金额')
     pay(world, gamerId, rewardAmount)
-    return c.json(add({ ...question, question: { rewardAmount, deadline: Date.now() + 7 * DAY } }))
+    return c.json(add({ ...question, question: { rewardAmount, deadline: Date.now() + ANSWER_TIME } }))
   })
 }

@@ -9,7 +9,10 @@ test('a follow shows in every row of that author, for the follower alone', async
   const { people, player } = openCommunity()
   const [lonely, other] = [player(2), player(4)]
   const gamerTargetId = people[7]!.gamerId
-  const follows = async (call: typeof lonely) => new Set((await call('/post/pageQueryPosts', all)).data!.filter(row => row.authorInfo?.gamerId === gamerTargetId).map(row => row.authorInfo!.isFollow))
+  const follows = async (call: typeof lonely) => {
+    const { data = [] } = await call('/post/pageQueryPosts', { ...all, gamerIds: [gamerTargetId] })
+    return new Set(data.map(row => row.authorInfo?.isFollow))
+  }
   expect(await lonely('/post/pageQueryPosts', { ...all, scene: 'homeFollowV2' })).toMatchObject({ code: 'succ', data: [] })
 
   await lonely('/relation/followGamer', { gamerTargetId })

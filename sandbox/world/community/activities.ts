@@ -26,7 +26,7 @@ export const activities: Activity[] = lines.map((line, i) => ({
   activityType: 'TEXT',
   ...line,
   // Some were only ever drawn for the strip of recommended ones.
-  ...line.title ? { fileImg: picture('banner', 100 + i, 1372, 688) } : { fileImg: '', recommendFileImg: picture('banner', 100 + i, 1280, 644) },
+  ...line.title ? { fileImg: picture('scene', 100 + i, 1372, 688) } : { fileImg: '', recommendFileImg: picture('scene', 100 + i, 1280, 644) },
 }))
 
 const rewards = {
@@ -45,7 +45,10 @@ export const quests: RecomQuest[] = [
   ...line,
   questId: String(4001 + i),
   questRewardSummaryList: types.map(type => ({
-    rewardType: type, rewardTypeName: rewards[type][0], showValue: rewards[type][1], ...type === 'TX' && { fileImg: picture('icon', 40 + i, 96, 96) },
+    rewardType: type,
+    rewardTypeName: rewards[type][0],
+    showValue: rewards[type][1],
+    ...type === 'TX' && { fileImg: picture('icon', 40 + i, 96, 96) },
   })),
   gameBackgroundImg: games[i * 2]!.backgroundImg!,
   gameIcon: games[i * 2]!.logo,

@@ -4,19 +4,32 @@ import { picture } from '../random'
 
 const topic = (title: string) => `/pagesPost/topicDetail?topic=${encodeURIComponent(title)}`
 
-const lines: Record<BannerPlacement, { size: [width: number, height: number]; links: string[] }> = {
-  首页顶部广告: { size: [468, 332], links: ['/pages/task/task', '/pagesNews/activity', '/pagesMvMember/memberIndex'] },
-  推荐页Banner: { size: [1372, 540], links: ['/pagesNews/activityDetail?id=801', topic('每日截图'), '/pagesTabbar/service/service', '/pagesShop/shop'] },
-  话题页Banner: { size: [1324, 640], links: [topic('装修大赛'), topic('周末开黑'), topic('游戏音乐'), '/pagesNews/activityDetail?id=803'] },
-  服务页Banner: { size: [1372, 424], links: ['/activity/coupon/index', '/pagesService/serve/promise'] },
-  C2C首页顶部Banner: { size: [1372, 424], links: ['/activity/coupon/index', '/pagesGamer/gamers'] },
-  C2C首页中部Banner: { size: [1372, 240], links: ['/pagesPost/gamerPostPage'] },
-  游戏Banner: { size: [1372, 424], links: ['/pagesNews/activity', '/pagesShop/shop'] },
-  任务页Banner: { size: [1372, 424], links: ['/pagesTask/bylaws', '/pagesMvMember/memberIndex'] },
+/** What a banner's picture says. */
+const words = { fun: 0, team: 1, member: 2, highlight: 3, newcomers: 4, event: 5, together: 6, goods: 7 }
+let drawn = 0
+const banner = (says: keyof typeof words, width: number, height: number) => picture('banner', drawn++ * 8 + words[says], width, height)
+
+interface Place { size: [width: number, height: number]; links: [says: keyof typeof words, linkUrl: string][] }
+
+const lines: Record<BannerPlacement, Place> = {
+  首页顶部广告: { size: [468, 332], links: [['fun', '/pages/task/task'], ['event', '/pagesNews/activity'], ['member', '/pagesMvMember/memberIndex']] },
+  推荐页Banner: {
+    size: [1372, 540],
+    links: [['event', '/pagesNews/activityDetail?id=801'], ['highlight', topic('每日截图')], ['together', '/pagesTabbar/service/service'], ['goods', '/pagesShop/shop']],
+  },
+  话题页Banner: {
+    size: [1324, 640],
+    links: [['highlight', topic('每日截图')], ['team', topic('周末开黑')], ['newcomers', topic('新手求助')], ['fun', topic('今日份快乐')]],
+  },
+  服务页Banner: { size: [1372, 424], links: [['event', '/activity/coupon/index'], ['newcomers', '/pagesService/serve/promise']] },
+  C2C首页顶部Banner: { size: [1372, 424], links: [['event', '/activity/coupon/index'], ['newcomers', '/pagesGamer/gamers']] },
+  C2C首页中部Banner: { size: [1372, 240], links: [['together', '/pagesPost/gamerPostPage']] },
+  游戏Banner: { size: [1372, 424], links: [['event', '/pagesNews/activity'], ['goods', '/pagesShop/shop']] },
+  任务页Banner: { size: [1372, 424], links: [['fun', '/pagesTask/bylaws'], ['member', '/pagesMvMember/memberIndex']] },
 }
 
 export const banners = new Map<string, BannerRecord[]>(Object.entries(lines).map(([placement, { size, links }], p) => [
-  placement, links.map((linkUrl, i) => ({ id: String(601 + p * 10 + i), path: picture('banner', p * 10 + i, ...size), linkUrl })),
+  placement, links.map(([says, linkUrl], i) => ({ id: String(601 + p * 10 + i), path: banner(says, ...size), linkUrl })),
 ]))
 
 const quick = (title: string, linkUrl: string, more: Partial<QuickLink> = {}): Omit<QuickLink, 'pathImg'> => ({ title, linkUrl, ...more })
@@ -37,8 +50,8 @@ export const quickLinks: QuickLink[] = [
 ].map((entry, i) => ({ ...entry, pathImg: picture('icon', i, 176, 176) }))
 
 export const ads: AdInfo[] = [
-  { adId: '901', img: picture('banner', 201, 1200, 900), linkUrl: '/pagesShop/shop' },
-  { adId: '902', img: picture('banner', 202, 1200, 1500), linkUrl: '/pagesNews/activityDetail?id=802' },
-  { adId: '903', img: picture('banner', 203, 1600, 900), linkUrl: '/pagesTabbar/serviceC2C/index' },
-  { adId: '904', img: picture('banner', 204, 1000, 1000), linkUrl: '/pagesMvMember/memberIndex' },
+  { adId: '901', img: banner('goods', 1200, 900), linkUrl: '/pagesShop/shop' },
+  { adId: '902', img: banner('event', 1200, 1500), linkUrl: '/pagesNews/activityDetail?id=802' },
+  { adId: '903', img: banner('newcomers', 1600, 900), linkUrl: '/pagesTabbar/serviceC2C/index' },
+  { adId: '904', img: banner('member', 1000, 1000), linkUrl: '/pagesMvMember/memberIndex' },
 ]

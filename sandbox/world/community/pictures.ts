@@ -1,4 +1,5 @@
 import type { PostMediaInfo } from '../../../src/api/post'
+import { games } from '../games'
 import { picture } from '../random'
 
 type Shape = [width: number, height: number]
@@ -29,11 +30,15 @@ export function posterCopy(address: string): string | undefined {
 
 export interface Media { postImgs: string[]; mediaInfo?: PostMediaInfo }
 
-/** The media of post number `n`. */
-export function mediaOf(n: number, most = 9): Media {
+/** Albums show these in turn: the games in their order, a city and a desk. */
+const SCENES = games.length + 2
+
+/** The media of post number `n`, suited to its game. */
+export function mediaOf(n: number, gameId = '', most = 9): Media {
   const album = albums[n % albums.length]
   if (!album) return { postImgs: [] }
-  const seed = n * 10 + 1
+  const game = games.findIndex(one => one.gameId === gameId)
+  const seed = (n * SCENES + (game < 0 ? games.length + n % 2 : game)) * 10 + 1
   if ('pictures' in album) {
     // An empty album stands for a picture from the days when keys told no size.
     const keys = album.pictures.map(([width, height], i) => picture('photo', seed + i, width, height))

@@ -6,8 +6,8 @@ import { createPosts } from './posts'
 test('no two posts share a sentence', () => {
   const seen = new Set<string>()
   const repeated = createPosts(people, createLinks()).flatMap(({ title, content, question }) => {
-    const sentences = new Set([title, content, question?.adopted?.content ?? ''].join('\n').split(/[。！？!?\n]+/).map(one => one.trim()).filter(one => one.length > 4 && !one.startsWith('#')))
-    return [...sentences].filter(one => seen.has(one) || !seen.add(one))
+    const sentences = new Set([title, content, question?.adopted?.content ?? ''].join('\n').split(/[。！？!?\n]+/).map(one => one.trim()))
+    return [...sentences].filter(one => one.length > 4 && !one.startsWith('#') && (seen.has(one) || !seen.add(one)))
   })
   expect(repeated).toEqual([])
 })

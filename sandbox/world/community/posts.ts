@@ -1,9 +1,9 @@
 import type { PostMediaInfo, PostRedPacketSetting } from '../../../src/api/post'
 import type { Gamer } from '../people'
-import { createRandom } from '../random'
+import { createRandom, picture } from '../random'
 import { combinedText } from './combine'
 import type { Links } from './links'
-import { mediaOf } from './pictures'
+import { mediaOf, type Media } from './pictures'
 import { createRedPacket, win, type RedPacket } from './redPackets'
 import { announcements, gameTexts, square } from './texts'
 
@@ -64,6 +64,8 @@ function written(): Draft[] {
 
 const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE
+/** How long a question waits for its answer. */
+export const ANSWER_TIME = 14 * DAY
 const phones = ['星河 12 Pro', '松果 X3', '北斗 Note 9', '云雀 S20', '麦浪 Fold']
 
 const packets: (PostRedPacketSetting & { fate?: 'everybody won' | 'empty' | 'expired' })[] = [
@@ -95,7 +97,7 @@ export function createPosts(people: Gamer[], likes: Links, count = handWritten.l
   return Array.from({ length: count }, (_, i): Post => {
     const further = i - handWritten.length
     const { dataType, gameId, title, content, answer, official: isNews } = further < 0 ? handWritten[i]! : combined(further)
-    const { postImgs, mediaInfo } = mediaOf(i, dataType === 'game_comment' ? 3 : 9)
+    const { postImgs, mediaInfo }: Media = isNews ? { postImgs: [picture('scene', 300 + i, 1372, 688)] } : mediaOf(i, gameId, dataType === 'game_comment' ? 3 : 9)
     const author = isNews && official || random.one(authors)
     const postId = String(50001 + i)
     const age = (further < 0 ? 2 + i ** 1.9 : 2 + handWritten.length ** 1.9 + further * 7) * MINUTE
@@ -124,7 +126,7 @@ export function createPosts(people: Gamer[], likes: Links, count = handWritten.l
       earlierLikes: Math.floor(random.next() ** 4 * 4200 * fame),
       question: dataType === 'wenda' ? {
         rewardAmount: random.one([0, 0, 5, 10, 20, 50, 100]),
-        deadline: createdAt + 7 * DAY,
+        deadline: createdAt + ANSWER_TIME,
         adopted: answer ? { gamerName: random.one(authors).nickName, content: answer } : undefined,
       } : undefined,
       redPacket: dataType === 'post' && !isNews && i % 9 === 5 ? packetOf(packetNumber++, now, people) : undefined,

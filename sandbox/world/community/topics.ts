@@ -1,4 +1,16 @@
-export interface Topic { topicId: string; title: string; description: string; isOfficial: boolean; creatorName: string; views: number }
+import { picture } from '../random'
+
+export interface Topic {
+  topicId: string
+  title: string
+  faceImg: string
+  description: string
+  isOfficial: boolean
+  creatorName: string
+  views: number
+}
+
+export const topicFace = (n: number) => picture('topic', n, 240, 240)
 
 const lines: [title: string, description: string, creator?: string][] = [
   ['今日份快乐', '不用很大的事，一只羊、一把好牌、一句“辛苦了”都算。'],
@@ -23,5 +35,11 @@ const lines: [title: string, description: string, creator?: string][] = [
 ]
 
 export const topics: Topic[] = lines.map(([title, description, creator], i) => ({
-  topicId: String(301 + i), title, description, isOfficial: !creator, creatorName: creator ?? '灯塔守夜人', views: Math.round(186_000 / (i + 1) ** 0.9),
+  topicId: String(301 + i),
+  title,
+  faceImg: topicFace(i),
+  description,
+  isOfficial: !creator,
+  creatorName: creator ?? '灯塔守夜人',
+  views: Math.round(186_000 / (i + 1) ** 0.9),
 }))
