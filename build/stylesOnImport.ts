@@ -2,7 +2,7 @@ import { existsSync, readFileSync } from 'node:fs'
 import { posix, relative } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import type { Plugin } from 'vite'
-import { iconSheet } from './iconSheet.ts'
+import { iconSheet, iconShape } from './icons.ts'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
 const ICONS = 'virtual:icons/'
@@ -16,7 +16,7 @@ const GLYPHS: Record<string, string> = {
   'photo': 'image', 'photo-fail': 'image-broken', 'photograph': 'camera', 'description': 'file-text',
 }
 
-const glyphSheet = () => Promise.all(Object.entries(GLYPHS).map(([name, icon]) => iconSheet([`i-ph-${icon}`], () => `.van-icon-${name}::before`)))
+const glyphSheet = () => Object.entries(GLYPHS).map(([name, icon]) => `.van-icon-${name} { --icon: ${iconShape(icon)} }`).join('\n')
 
 /** The style files of each control that a module takes from the package by name. */
 export function controlSheets(code: string): string[] {
@@ -37,14 +37,14 @@ export const stylesOnImport = (): Plugin => ({
   name: 'styles-on-import',
   config: () => ({ optimizeDeps: { include: ['vant'] } }),
   resolveId: id => id.startsWith(ICONS) ? `\0${id}` : undefined,
-  async load(id) {
-    if (id.startsWith(`\0${ICONS}`)) return iconSheet(id.slice(id.lastIndexOf('/') + 1, -'.css'.length).split(',').map(name => `i-ph-${name}`))
+  load(id) {
+    if (id.startsWith(`\0${ICONS}`)) return iconSheet(id.slice(id.lastIndexOf('/') + 1, -'.css'.length).split(','))
     const control = /\/node_modules\/vant\/es\/([\w-]+)\/(?:index|base)\.css$/.exec(id)?.[1]
     if (!control) return
     const ours = `${root}src/styles/controls/${control}.css`
     const known = existsSync(ours)
     if (known) this.addWatchFile(ours)
-    return [control === 'icon' ? (await glyphSheet()).join('\n') : readFileSync(id, 'utf8'), known ? readFileSync(ours, 'utf8') : ''].join('\n')
+    return [control === 'icon' ? glyphSheet() : readFileSync(id, 'utf8'), known ? readFileSync(ours, 'utf8') : ''].join('\n')
   },
   transform(code, id) {
     if (process.env.VITEST || id.includes('/node_modules/') || !/\.(vue|ts)($|\?vue&type=(script|template))/.test(id)) return
