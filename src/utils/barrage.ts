@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { markRaw, reactive } from 'vue'
 import { topPage } from '@shell/pages'
 import { bus } from './bus'
 
@@ -22,7 +22,11 @@ export const barrageLanes = reactive<(BarrageMessage | null)[]>([null, null])
 /** Takes messages into free lanes while its page is on top. */
 export class GlobalBarrageView {
   readonly #listen = () => this.acceptMsg()
-  constructor(readonly pagePath: string) { bus.on('listenStoreGlobalBarrage', this.#listen) }
+  constructor(readonly pagePath: string) {
+    // Pages keep their driver in reactive state, whose wrapper can't reach private parts.
+    markRaw(this)
+    bus.on('listenStoreGlobalBarrage', this.#listen)
+  }
 
   #isOnTop() {
     const path = `/${topPage()?.route ?? ''}`
