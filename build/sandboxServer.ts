@@ -1,6 +1,6 @@
 import type { Plugin } from 'vite'
 
-/** `npm run dev` answers the app's calls in the same process, from sources that reload. */
+/** `npm run dev` answers the app's calls in the same process, and starts them anew when their sources change. */
 export const sandboxServer = (): Plugin => ({
   name: 'sandbox-server',
   apply: 'serve',
@@ -9,4 +9,5 @@ export const sandboxServer = (): Plugin => ({
     const { attachSandbox } = await server.ssrLoadModule('/sandbox/node.ts') as typeof import('../sandbox/node')
     attachSandbox(server.middlewares, server.httpServer!)
   },
+  transformIndexHtml: () => [{ tag: 'script', attrs: { defer: true, src: '/sandbox/phone/phone.js' }, injectTo: 'head-prepend' }],
 })

@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { compress } from 'hono/compress'
 import { createChat } from './chat'
 import { families } from './families'
 import { createFaults } from './faults'
@@ -66,6 +67,8 @@ export function createSandbox(options: WorldOptions = {}) {
   })
 
   const app = new Hono()
+  app.use(`${API_BASE}/*`, compress())
+  app.use('/sandbox/*', compress())
   app.use((c, next) => faults.strike(c, next, c.req.path.replace(API_BASE, '')))
   app.route(API_BASE, api)
   for (const service of services) service(app, sandbox)

@@ -15,6 +15,13 @@ export function attachSandbox(middlewares: Middlewares, server: EventEmitter, op
     if (/^\/(api|res|cos|im|sandbox)\//.test(req.url ?? '')) void answer(req, res)
     else next()
   })
-  attachChat(server, sandbox.chat)
-  return sandbox
+  const sockets = attachChat(server, sandbox.chat)
+  return {
+    sandbox,
+    /** Ends what a closing server would wait for. */
+    detach() {
+      for (const socket of sockets.clients) socket.terminate()
+      sockets.close()
+    },
+  }
 }

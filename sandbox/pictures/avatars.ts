@@ -21,7 +21,7 @@ const eyes = [
   line('M36 50q4-5 8 0M56 50q4-5 8 0', ink, 3),
   circle(40, 49, 2.6, ink) + circle(60, 49, 2.6, ink) + `<g fill="none" stroke="${ink}" stroke-width="2"><circle cx="40" cy="49" r="8"/><circle cx="60" cy="49" r="8"/><path d="M48 48h4"/></g>`,
 ]
-const mouths = [line('M44 60q6 6 12 0', ink, 3), path('M43 59h14q-1 8-7 8t-7-8', '#C9525C'), line('M46 61h8', ink, 3)]
+const mouths = [line('M44 60q6 6 12 0', ink, 3), path('M43 59h14q-1 8-7 8t-7-8', '#C9525C'), line('M46 60q4 3 8 0', ink, 3)]
 const extras = [
   () => '', () => '',
   (colour: string) => line('M25 46Q25 17 50 17T75 46', colour, 5) + rect(19, 42, 10, 17, colour, 5) + rect(71, 42, 10, 17, colour, 5),

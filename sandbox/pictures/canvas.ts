@@ -39,6 +39,8 @@ export const createCanvas = (seed: number, w: number, h: number): Canvas => {
   return { ...random, w, h, u: Math.min(w, h) / 100, palette: random.one(palettes) }
 }
 
+export const atNight = (canvas: Canvas): Canvas => ({ ...canvas, palette: canvas.palette.isNight ? canvas.palette : canvas.one(palettes.filter(({ isNight }) => isNight)) })
+
 export const svg = (w: number, h: number, inside: string, box = `0 0 ${w} ${h}`) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="${w}" height="${h}" viewBox="${box}" preserveAspectRatio="xMidYMid slice">${inside}</svg>`
 

@@ -28,7 +28,8 @@ export function hills({ w, h, between }: Canvas, top: number, height: number, fi
 }
 
 /** A row of peaks. */
-export function peaks({ w, h, between }: Canvas, top: number, height: number, fill: string, count = 4) {
+export function peaks({ w, h, between }: Canvas, top: number, height: number, fill: string, count = 3) {
+  if (w > h) count++
   const step = w / count
   let d = `M${n(-step / 2)} ${n(h)}`
   for (let i = 0; i <= count; i++) d += `L${n(step * (i - 0.5))} ${n(top + height)}L${n(step * i + between(-9, 9))} ${n(top + between(0, n(height / 2)))}`

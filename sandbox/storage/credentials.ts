@@ -2,7 +2,7 @@ import { createHash, createHmac, randomUUID } from 'node:crypto'
 import type { UploadCredentials } from '../../src/api/upload'
 
 const BUCKET = 'velt-1250000000'
-const REGION = 'sandbox'
+const REGION = 'ap-sandbox'
 const HALF_HOUR = 1800
 
 interface Grant { key: string; token: string; ends: number; dir: string }

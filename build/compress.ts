@@ -1,0 +1,30 @@
+import { readdir, readFile, stat, writeFile } from 'node:fs/promises'
+import { join, resolve } from 'node:path'
+import { promisify } from 'node:util'
+import { brotliCompress, gzip } from 'node:zlib'
+import type { Plugin } from 'vite'
+
+const TEXT = /\.(js|css|html|json|svg|ttf|otf)$/
+const SMALLEST = 1000
+
+/** Lays a .br and a .gz beside every text file of the app, so that no server has to press them again. */
+export const compress = (): Plugin => {
+  let folder = ''
+  return {
+    name: 'compress',
+    apply: (config, { command }) => command === 'build' && !config.build?.ssr,
+    configResolved(config) { folder = resolve(config.root, config.build.outDir) },
+    async closeBundle() {
+      const names = await readdir(folder, { recursive: true })
+      await Promise.all(names.filter(name => TEXT.test(name)).map(async name => {
+        const file = join(folder, name)
+        if ((await stat(file)).size < SMALLEST) return
+        const text = await readFile(file)
+        await Promise.all([
+          promisify(brotliCompress)(text).then(small => writeFile(`${file}.br`, small)),
+          promisify(gzip)(text, { level: 9 }).then(small => writeFile(`${file}.gz`, small)),
+        ])
+      }))
+    },
+  }
+}

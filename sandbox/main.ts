@@ -1,0 +1,40 @@
+import { once } from 'node:events'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { attachSandbox } from './node'
+import { createSite } from './site'
+
+export interface ServerOptions {
+  /** 0 takes any free one. */
+  port?: number
+  host?: string
+  /** How many posts the world holds. */
+  posts?: number
+  /** The folder of the built app. */
+  app?: string
+}
+
+/** The built app and all its services on one port. */
+export async function startServer({ port = 0, host = '127.0.0.1', posts, app = 'dist/app' }: ServerOptions = {}) {
+  const site = createSite(app)
+  const server = createServer()
+  const { sandbox, detach } = attachSandbox({ use: answer => server.on('request', (req, res) => answer(req, res, () => site(req, res))) }, server, { posts })
+  server.listen(port, host)
+  try {
+    await once(server, 'listening')
+  } catch (error) {
+    detach()
+    if ((error as NodeJS.ErrnoException).code !== 'EADDRINUSE') throw error
+    throw new Error(`Port ${port} is taken: something else is listening there.`, { cause: error })
+  }
+  return {
+    port: (server.address() as AddressInfo).port,
+    sandbox,
+    async close() {
+      detach()
+      server.close()
+      server.closeAllConnections()
+      await once(server, 'close')
+    },
+  }
+}
