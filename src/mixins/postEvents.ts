@@ -1,0 +1,23 @@
+import type { Id } from '@/api/common'
+import type { PostRedPacketInfo } from '@/api/post'
+import { bus } from '@/utils/bus'
+
+/** A comment that was adopted, as the comment lists hold it. */
+export interface AdoptedComment { gamerNickName: string; content: string }
+
+/** What can happen to a post. Every open list hears it: see `usePostPagedHelper`. */
+export interface PostChanges {
+  update_post_like: (postId: Id, isThumbsUp: boolean) => void
+  update_post_delete: (postId: Id) => void
+  update_post_follow: (gamerId: Id, isFollow: boolean) => void
+  update_post_RP_status: (postId: Id, status: PostRedPacketInfo['status']) => void
+  update_post_adopt_comment: (postId: Id, comment: AdoptedComment) => void
+}
+
+const sender = <Name extends keyof PostChanges>(name: Name) => (...change: Parameters<PostChanges[Name]>) => bus.emit(name, ...change)
+
+export const mixin_emitPostLike = sender('update_post_like')
+export const mixin_emitPostDelete = sender('update_post_delete')
+export const mixin_emitPostFollow = sender('update_post_follow')
+export const mixin_emitPostRPStatus = sender('update_post_RP_status')
+export const mixin_emitPostAdoptComment = sender('update_post_adopt_comment')

@@ -1,0 +1,76 @@
+import type { PostRecord } from '@/api/post'
+import { useShareGroup } from '@/components/vkShare/useShareGroup'
+import { isLoginGo } from '@/mixins/basics'
+import { mixin_emitPostDelete, mixin_emitPostFollow } from '@/mixins/postEvents'
+import { http } from '@/utils/http'
+import { link, serverPath } from '@/utils/link'
+import { processError } from '@/utils/processError'
+import { router } from '@/utils/routerUtil'
+import { tool } from '@/utils/tool'
+import { view } from '@/utils/viewUtil'
+import { quoteOf, shareDataOf } from './postTexts'
+
+/** What can be done with a post on its card, beside reading and liking it. */
+export function usePostActions(post: () => PostRecord) {
+  const group = useShareGroup()
+  if (!group) console.error('PostItem is not in ShareGroup')
+  let following = false
+  let blocking = false
+
+  async function follow() {
+    const { gamerId } = post().authorInfo!
+    if (following) return
+    following = true
+    try {
+      await http.post('/relation/followGamer', { gamerTargetId: gamerId })
+      void view.showToast({ title: '关注成功', position: 'bottom' })
+      mixin_emitPostFollow(gamerId, true)
+    } catch { /* the client has said why */ }
+    following = false
+  }
+
+  async function block(close: () => void) {
+    const { postId, authorInfo } = post()
+    if (blocking) return
+    blocking = true
+    try {
+      await http.post(serverPath('gamer/addBlacklist', authorInfo!.gamerId))
+      void view.showToast('已拉黑,将不会看到此用户的内容~')
+      close()
+      mixin_emitPostDelete(postId)
+    } catch (error) { processError(error) }
+    blocking = false
+  }
+
+  return {
+    follow: tool.debounce(follow, 250, true),
+
+    invite() { if (isLoginGo()) router.navigateTo(link('/pagesPost/invitePage', { postId: post().postId })) },
+
+    share() {
+      const { title } = post()
+      const data = shareDataOf(post())
+      group?.getShareBoxInstance().setShareData(title ? { ...data, summary: title } : data).open()
+    },
+
+    showMore() {
+      const { postId, dataType, isCurrentUser = false, authorInfo, gameInfo } = post()
+      const sheet = group?.getShareBoxInstance()
+      sheet?.setShareData(shareDataOf(post()))
+        .setBlock(!isCurrentUser, () => void block(sheet.close))
+        .setAppeal(!isCurrentUser, () => {
+          sheet.close()
+          router.navigateTo(link('/pagesGamer/report', { content: quoteOf(post()), type: 'DT', gamerId: authorInfo?.gamerId, sourceId: postId }))
+        })
+        .setEdit(isCurrentUser && dataType === 'game_comment', () => {
+          router.navigateTo(link('/pagesGame/evaluate/release', { postId, gameId: gameInfo?.gameId, gameName: gameInfo?.name }))
+          sheet.close()
+        })
+        .setDelete(isCurrentUser, () => {
+          sheet.close()
+          group!.showDeleteConfirm(postId, () => mixin_emitPostDelete(postId))
+        })
+        .open()
+    },
+  }
+}
