@@ -12,9 +12,19 @@ export function keepFile(blob: Blob, name = (blob as File).name ?? 'file'): Loca
   return { path, name, size: blob.size, type: blob.type }
 }
 
+/** The name at the end of a path. */
+export function fileName(path: string): string {
+  const last = path.slice(path.lastIndexOf('/') + 1)
+  try { return decodeURIComponent(last) } catch { return last }
+}
+
 /** The content behind a path: one of our own, or anything that can be fetched. */
 export async function readFile(path: string): Promise<Blob> {
-  return files.get(path) ?? (await fetch(path)).blob()
+  const own = files.get(path)
+  if (own) return own
+  const reply = await fetch(path)
+  if (!reply.ok) throw new Error(`no file at ${path}`)
+  return reply.blob()
 }
 
 export function dropFile(path: string) {

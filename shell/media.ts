@@ -1,21 +1,25 @@
 import { keepFile, readFile, type LocalFile } from './files'
 
-/** Pictures and videos from the album or the camera, and what they measure. */
+/** Pictures, videos and sound: picked, measured, recorded, played. */
 export interface PickOptions {
+  /** One, or several: a browser's picker knows no number, so more than `count` may come back. */
   count?: number
-  /** File extensions without the dot. */
-  extensions?: string[]
-  source?: ('album' | 'camera')[]
+  /** File extensions without the dot. A picker may offer other files all the same. */
+  extensions?: readonly string[]
+  source?: readonly ('album' | 'camera')[]
 }
 export interface PictureInfo { width: number; height: number; path: string }
 export interface VideoInfo extends PictureInfo { duration: number; size: number; orientation?: 'up' | 'right' | 'down' | 'left' }
+
+/** Some albums hand out names without an extension. */
+const nameOf = ({ name, type }: File) => name.includes('.') || !type ? name : `${name}.${type.split('/')[1]}`
 
 function pick(accept: string, { count = 1, extensions, source = ['album'] }: PickOptions): Promise<LocalFile[]> {
   return new Promise(done => {
     const input = document.createElement('input')
     Object.assign(input, { type: 'file', accept: extensions?.map(one => `.${one}`).join() ?? accept, multiple: count > 1, hidden: true })
     if (source.length === 1 && source[0] === 'camera') input.capture = 'environment'
-    const end = (files: File[]) => { input.remove(); done(files.slice(0, count).map(file => keepFile(file, file.name))) }
+    const end = (files: File[]) => { input.remove(); done(files.map(file => keepFile(file, nameOf(file)))) }
     input.onchange = () => end([...input.files ?? []])
     input.oncancel = () => end([])
     document.body.append(input)
@@ -37,20 +41,24 @@ export function imageInfo(path: string): Promise<PictureInfo> {
   })
 }
 
-export function videoInfo(path: string): Promise<VideoInfo> {
-  return new Promise((done, fail) => {
-    const video = document.createElement('video')
-    video.preload = 'metadata'
-    video.muted = true
-    video.onloadedmetadata = async () => {
-      const { size } = await readFile(path)
-      done({ path, width: video.videoWidth, height: video.videoHeight, duration: video.duration, size })
-      video.removeAttribute('src')
-      video.load()
-    }
-    video.onerror = () => fail(new Error(`unreadable video ${path}`))
-    video.src = path
-  })
+const VIDEO_PATIENCE = 10_000
+
+export async function videoInfo(path: string): Promise<VideoInfo> {
+  const video = Object.assign(document.createElement('video'), { preload: 'metadata', muted: true, playsInline: true })
+  try {
+    await new Promise((done, fail) => {
+      video.onloadedmetadata = done
+      video.onerror = () => fail(new Error(`unreadable video ${path}`))
+      setTimeout(fail, VIDEO_PATIENCE, new Error(`no answer from video ${path}`))
+      video.src = path
+    })
+    const { size } = await readFile(path)
+    return { path, width: video.videoWidth, height: video.videoHeight, duration: video.duration, size }
+  } finally {
+    video.onerror = null
+    video.removeAttribute('src')
+    video.load()
+  }
 }
 
 /** A browser has no compressor at hand: the video goes as it is. */
@@ -58,37 +66,30 @@ export const compressVideo = async (path: string): Promise<string> => path
 
 // --- Sound
 
-export interface Recording { path: string; seconds: number }
+export interface Recording {
+  stop(): void
+  /** The sound, whoever ended the recording: a call that comes in takes the microphone away. Rejects when the recorder breaks. */
+  ended: Promise<LocalFile>
+}
 
-/** Records from the microphone. `start` answers once the recording runs. */
-export function createRecorder() {
-  let recorder: MediaRecorder | undefined
-  let began = 0
-  return {
-    async start() {
-      const stream = await navigator.mediaDevices.getUserMedia({ audio: true })
-      recorder = new MediaRecorder(stream)
-      await new Promise<void>((done, fail) => {
-        recorder!.onstart = () => done()
-        recorder!.onerror = () => fail(new Error('the recorder failed'))
-        recorder!.start()
-      })
-      began = Date.now()
-    },
-    stop(): Promise<Recording | undefined> {
-      return new Promise(done => {
-        const running = recorder
-        recorder = undefined
-        if (!running || running.state === 'inactive') return done(undefined)
-        running.ondataavailable = ({ data }) => {
-          const type = /mp4/.test(data.type) ? 'm4a' : /ogg/.test(data.type) ? 'ogg' : 'webm'
-          done({ path: keepFile(data, `voice.${type}`).path, seconds: Math.round((Date.now() - began) / 1000) })
-        }
-        running.stop()
-        for (const track of running.stream.getTracks()) track.stop()
-      })
-    },
-  }
+/** What every phone plays, where the recorder can write it. */
+const EVERYWHERE = 'audio/mp4;codecs=mp4a.40.2'
+const soundName = (type: string) => `voice.${/mp4/.test(type) ? 'm4a' : /ogg/.test(type) ? 'ogg' : 'webm'}`
+
+/** Opens the microphone; the browser asks the user when it must. Resolves once the recording runs. */
+export async function record(): Promise<Recording> {
+  const stream = await navigator.mediaDevices.getUserMedia({ audio: true })
+  const recorder = new MediaRecorder(stream, MediaRecorder.isTypeSupported(EVERYWHERE) ? { mimeType: EVERYWHERE } : {})
+  const parts: Blob[] = []
+  recorder.ondataavailable = ({ data }) => { parts.push(data) }
+  const ended = new Promise<LocalFile>((done, fail) => {
+    recorder.onstop = () => done(keepFile(new Blob(parts, { type: recorder.mimeType }), soundName(recorder.mimeType)))
+    recorder.onerror = () => fail(new Error('the recorder failed'))
+  }).finally(() => { for (const track of stream.getTracks()) track.stop() })
+  const started = new Promise(done => { recorder.onstart = done })
+  recorder.start()
+  await Promise.race([started, ended])
+  return { ended, stop: () => { if (recorder.state !== 'inactive') recorder.stop() } }
 }
 
 /** A player for one clip. */

@@ -75,6 +75,13 @@ export function download(url: string, timeout = TIMEOUT): Task<{ status: number;
   })
 }
 
+/** Waits until the phone is on a network again, but not longer than `patience` ms. */
+export const whenOnline = (patience: number) => new Promise<void>(done => {
+  if (navigator.onLine) return done()
+  window.addEventListener('online', () => done(), { once: true })
+  setTimeout(done, patience)
+})
+
 export interface UploadOptions {
   url: string
   file: Blob

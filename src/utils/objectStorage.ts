@@ -1,42 +1,44 @@
 import type COS from 'cos-js-sdk-v5'
-import { readFile } from '@shell/files'
+import { fileName, readFile } from '@shell/files'
+import { whenOnline } from '@shell/network'
 import type { UploadCredentials } from '@/api/upload'
 import { config } from '@/config'
+import { objectKey, type MediaSize } from './objectKey'
 import { tool } from './tool'
 
 /** The one way for files to the object storage: every uploader of the app stands on it. */
 
-export const SLICE = 5 * 1024 * 1024
-const RETRIES = 2
-const RETRY_PAUSE = 800
+const SLICE = 5 * 1024 * 1024
+const PAUSES = [1000, 3000, 6000]     // before each new try
+const OFFLINE_PATIENCE = 30_000
+const BEAT = 5000
+const SILENT_BEATS = 12               // a minute without a byte: the line hangs
 
-type GetTicket = (scene: string, bzId: string) => Promise<UploadCredentials | undefined>
+/** Its message is fit to be shown. */
+export class UploadFailure extends Error {
+  constructor(message: '上传失败' | '获取上传凭证失败', cause?: unknown) { super(message, { cause }) }
+}
 
 export interface PutOptions {
   /** A local file's path. */
   path: string
-  key: string
-  onProgress?: (fraction: number, sentBytes: number, totalBytes: number) => void
-  /** Hands out the way to cancel, as soon as there is something to cancel. */
-  onTask?: (cancel: () => void) => void
+  /** Where the extension comes from, when the path's own name is not the one. */
+  name?: string
+  /** Written into the key. */
+  size?: MediaSize
+  onProgress?: (fraction: number) => void
+  signal?: AbortSignal
 }
 
 export interface StorageClient {
-  /** The prefix of the keys that may be written. */
-  dir: string
-  /** Resolves with the object's location, without a scheme. */
-  put(options: PutOptions): Promise<{ location: string }>
+  /** Stores a file. Ends in any case: stored, with an `UploadFailure`, or with the signal's reason. */
+  put(options: PutOptions): Promise<{ key: string; url: string }>
 }
 
-/** ".jpg" of "a/b.jpg"; nothing for a name without one. */
-export const extensionOf = (name: string) => /\.[^./]*$/.exec(name)?.[0] ?? ''
-/** The last part of a local path. */
-export const fileNameOf = (path: string) => decodeURIComponent(path.split('/').pop() ?? '')
-
-/** Where an object is stored. A picture's size stands in its key: readers take its shape from there. */
-export function objectKey(dir: string, fileName: string, size?: { width?: number | string; height?: number | string }): string {
-  const part = (letter: string, value?: number | string) => value ? `_${letter}${value}` : ''
-  return `${dir}${tool.getUUID()}${part('w', size?.width)}${part('h', size?.height)}${extensionOf(fileName)}`
+interface ClientOptions {
+  withMetadata?: boolean
+  /** How the credential request names the id. */
+  idName?: 'bzId' | 'bzid'
 }
 
 const metadata = ({ gamerId = '', targetId = '', targetDes = '', scene = '' }: UploadCredentials) => ({
@@ -46,23 +48,64 @@ const metadata = ({ gamerId = '', targetId = '', targetDes = '', scene = '' }: U
   'x-cos-meta-target-scene': scene,
 })
 
-async function credentials(getTicket: GetTicket, scene: string, bzId: string): Promise<UploadCredentials> {
-  const ticket = await getTicket(scene, bzId)
-  if (!ticket?.credentials) throw new Error('获取上传凭证失败')
-  return ticket
+/** The deployment's own storage service; without one, the vendor's public address. */
+const host = () => config.storageUrl ? new URL(config.storageUrl, location.href) : undefined
+const protocol = () => host()?.protocol ?? 'https:'
+
+let bytesMoved = 0                    // by all uploads: a browser sends a few at a time, the others wait their turn
+
+/** One try. The client falls silent when a task is cancelled, and waits for ever on a line that hangs. */
+function send(cos: COS, file: COS.UploadFileParams, { onProgress, signal }: PutOptions): Promise<string> {
+  let stopWatching = () => {}
+  return new Promise<string>((done, fail) => {
+    let task = ''
+    let seen = bytesMoved
+    let silent = 0
+    const stop = (reason: unknown) => { cos.cancelTask(task); fail(reason) }
+    const cancel = () => stop(signal!.reason)
+    const beat = setInterval(() => {
+      silent = bytesMoved === seen ? silent + 1 : 0
+      seen = bytesMoved
+      if (silent === SILENT_BEATS) stop(new Error('the line hangs'))
+    }, BEAT)
+    signal?.addEventListener('abort', cancel)
+    stopWatching = () => { clearInterval(beat); signal?.removeEventListener('abort', cancel) }
+
+    let before = 0
+    cos.uploadFile({
+      ...file,
+      onTaskReady: id => { task = id },
+      onProgress: ({ loaded, total }) => {
+        bytesMoved += Math.abs(loaded - before)
+        before = loaded
+        onProgress?.(total ? loaded / total : 1)
+      },
+    }).then(({ Location }) => done(Location), fail)
+  }).finally(() => stopWatching())
 }
 
-const isLineFailure = (error: unknown) => !(error as { statusCode?: number }).statusCode && !/cancel|abort/i.test(String((error as Error).message))
+const failed = (cause: unknown) => { throw new UploadFailure('上传失败', cause) }
 const pause = (ms: number) => new Promise(done => setTimeout(done, ms))
+const aborted = (signal?: AbortSignal) => new Promise<never>((_, fail) => signal?.addEventListener('abort', () => fail(signal.reason)))
 
 /** A client for one purpose. Whenever it must sign, it asks for fresh credentials. */
-export async function createStorageClient(scene: string, bzId = '', { withMetadata = true, getTicket = tool.getTicket as GetTicket } = {}): Promise<StorageClient> {
-  const [first, { default: Client }] = await Promise.all([credentials(getTicket, scene, bzId), import('cos-js-sdk-v5')])
-  const host = config.storageUrl && new URL(config.storageUrl)
-  const cos: COS = new Client({
-    ...(host && { Domain: `${host.host}${host.pathname}`.replace(/\/$/, ''), Protocol: host.protocol }),
-    getAuthorization: (_options, answer) => {
-      credentials(getTicket, scene, bzId).then(
+export async function createStorageClient(scene: string, bzId = '', { withMetadata = true, idName }: ClientOptions = {}): Promise<StorageClient> {
+  let refusal: UploadFailure | undefined
+  async function credentials(): Promise<UploadCredentials> {
+    refusal = undefined
+    const ticket = await tool.getTicket(scene, bzId, idName).catch((cause: unknown) => { throw new UploadFailure('获取上传凭证失败', cause) })
+    if (ticket?.credentials) return ticket
+    throw refusal = new UploadFailure('获取上传凭证失败')
+  }
+  const [first, { default: Client }] = await Promise.all([credentials(), import('cos-js-sdk-v5').catch(failed)])
+
+  const connect = () => new Client({
+    ...host() && { Domain: host()!.host + host()!.pathname, Protocol: protocol() },
+    FileParallelLimit: 100,           // the uploaders have limits of their own
+    ChunkRetryTimes: 0,               // each request is retried already
+    ProgressInterval: 200,
+    getAuthorization: (_request, answer) => {
+      credentials().then(
         ({ credentials: keys, startTime, expiredTime }) => answer({
           TmpSecretId: keys.tmpSecretId, TmpSecretKey: keys.tmpSecretKey, SecurityToken: keys.sessionToken, StartTime: startTime, ExpiredTime: expiredTime,
         }),
@@ -70,25 +113,31 @@ export async function createStorageClient(scene: string, bzId = '', { withMetada
       )
     },
   })
+  let cos = connect()
 
   return {
-    dir: first.dir,
-    async put({ path, key, onProgress, onTask }) {
-      const Body = await readFile(path)
-      let cancelled = false
-      for (let attempt = 0; ; attempt++) {
+    async put(options) {
+      const { path, name = fileName(path), size, signal } = options
+      const key = objectKey(first.dir, name, size)
+      const file = { Bucket: first.bucketName, Region: first.region, Key: key, Body: await readFile(path).catch(failed), SliceSize: SLICE }
+      for (let tries = 0; ; tries++) {
+        signal?.throwIfAborted()
+        const used = cos
         try {
-          const { Location } = await cos.uploadFile({
-            Bucket: first.bucketName, Region: first.region, Key: key, Body, SliceSize: SLICE,
-            Headers: withMetadata ? metadata(first) : {},
-            onProgress: ({ percent, loaded, total }) => onProgress?.(percent, loaded, total),
-            onTaskReady: id => onTask?.(() => { cancelled = true; cos.cancelTask(id) }),
-          })
-          return { location: Location }
+          const location = await send(used, { ...file, Headers: withMetadata ? metadata(first) : {} }, options)
+          return { key, url: `${protocol()}//${location}` }
         } catch (error) {
-          // A line that drops in the middle of a file gets another chance.
-          if (cancelled || attempt >= RETRIES || !isLineFailure(error)) throw error
-          await pause(RETRY_PAUSE * (attempt + 1))
+          if (signal?.aborted || refusal) throw refusal ?? error
+          const { statusCode } = error as { statusCode?: number }
+          if (statusCode === 403 && tries === 0) {
+            // The credentials may have run out before their time: a new client asks for others.
+            if (cos === used) cos = connect()
+          } else if (!statusCode && tries < PAUSES.length) {
+            // The line is lost. What has arrived of a large file is kept.
+            await Promise.race([whenOnline(OFFLINE_PATIENCE).then(() => pause(PAUSES[tries]!)), aborted(signal)])
+          } else {
+            failed(error)
+          }
         }
       }
     },

@@ -37,9 +37,9 @@ export const tool = {
     try { return (await http.postForm('/gamer/checkIsDwGamer', { gameId })).data } catch (error) { processError(error); throw error }
   },
   /** Short-lived credentials for an upload. Outside the client: no toast, no indicator. */
-  async getTicket(scene: string, bzId = ''): Promise<UploadCredentials | undefined> {
+  async getTicket(scene: string, bzId = '', idName: 'bzId' | 'bzid' = 'bzId'): Promise<UploadCredentials | undefined> {
     const { data } = await request({
-      url: `${config.apiUrl}upload/get_upload_credentials?${queryText({ scene, bzId })}`,
+      url: `${config.apiUrl}upload/get_upload_credentials?${queryText({ scene, [idName]: bzId })}`,
       headers: { Authorization: session.userToken() },
     })
     return (data as ApiResult<UploadCredentials> | null)?.data
