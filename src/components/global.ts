@@ -1,11 +1,17 @@
 import { defineAsyncComponent, type App } from 'vue'
+import GamerAvatar from './gamerAvatar/GamerAvatar.vue'
+import SkeletonView from './skeletonView/SkeletonView.vue'
 import VkBtn from './vkBtn/vkBtn.vue'
+import VkConfirmPopu from './vkConfirmPopu/vkConfirmPopu.vue'
 import VkImage from './vkImage/vkImage.vue'
 import VkList from './vkList/vkList.vue'
 
 /** The few components that nearly every page uses. Everything else is imported by folder. */
 const components = {
+  GamerAvatar,
+  SkeletonView,
   VkBtn,
+  VkConfirmPopu,
   VkImage,
   VkList,
   FrozenDialog: defineAsyncComponent(() => import('./FrozenDialog/FrozenDialog.vue')),
@@ -17,7 +23,10 @@ export function installGlobalComponents(app: App) {
 
 declare module 'vue' {
   interface GlobalComponents {
+    GamerAvatar: typeof GamerAvatar
+    SkeletonView: typeof SkeletonView
     VkBtn: typeof VkBtn
+    VkConfirmPopu: typeof VkConfirmPopu
     VkImage: typeof VkImage
     VkList: typeof VkList
     FrozenDialog: typeof import('./FrozenDialog/FrozenDialog.vue')['default']

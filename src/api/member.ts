@@ -1,0 +1,24 @@
+/** The state in the partner member programme. */
+export interface MvMemberInfo {
+  memberLv?: string
+  endDt?: string
+  /** How many privileges the level has. */
+  privilegeNumber?: number
+}
+
+/** One of the user's partner club cards. */
+export interface MemberCardSummary {
+  cardId: string
+  cardTypeName: string
+  isExpired?: boolean
+  endDt?: string
+  cardBenefitsNum?: number
+}
+
+/** The titles on a gamer's profile. */
+export interface GamerMarkInfo {
+  /** Of a contracted gamer. */
+  signTitle?: string
+  morvaneTitle?: { icon: string; memberLevelId: string | number } | null
+  isDwVip?: boolean
+}
