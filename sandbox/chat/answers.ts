@@ -10,9 +10,9 @@ const SENDABLE = ['TIMTextElem', 'TIMCustomElem', 'TIMFaceElem', 'TIMImageElem',
 /** Everybody in the room has to live with what is in a message: it is looked at before it gets there. */
 function readContent(type: unknown, payload: unknown): MessageContent {
   const given = payload as { text?: unknown; atUserList?: unknown } | null
-  const isSound = SENDABLE.includes(String(type)) && typeof given === 'object' && given && !Array.isArray(given)
+  const isFit = SENDABLE.includes(String(type)) && typeof given === 'object' && given && !Array.isArray(given)
     && (type !== 'TIMTextElem' || (typeof given.text === 'string' && Array.isArray(given.atUserList ?? [])))
-  if (!isSound) throw new ChatRefusal(2902, '消息格式错误')
+  if (!isFit) throw new ChatRefusal(2902, '消息格式错误')
   if (JSON.stringify(payload).length > LONGEST) throw new ChatRefusal(8001, '消息长度超出限制')
   return { type, payload } as MessageContent
 }

@@ -66,7 +66,7 @@ export const historyFor = (room: Room, userID: string) => room.messages.slice(se
 const previews: { [Type in MessageContent['type']]?: string } = {
   TIMImageElem: '[图片]', TIMSoundElem: '[语音]', TIMVideoElem: '[视频]', TIMFileElem: '[文件]', TIMFaceElem: '[动画表情]', TIMCustomElem: '[自定义消息]',
 }
-const preview = (content: MessageContent) => 'text' in content.payload ? content.payload.text : previews[content.type] ?? ''
+const preview = (content: MessageContent) => content.type === 'TIMTextElem' || content.type === 'TIMGroupTipElem' ? content.payload.text : previews[content.type] ?? ''
 
 export const groupProfile = ({ group, seats }: Room, userID: string): GroupProfile => {
   const { groupID, name, avatar, groupCustomField } = group!
@@ -94,8 +94,8 @@ export function createViews(profile: (userID: string) => ChatUser) {
       }
     },
     conversation(room: Room, userID: string): Conversation {
-      const { unreadCount, messageRemindType, customData, draft, groupAtInfoList } = seatOf(room, userID)
-      const last = historyFor(room, userID).at(-1)
+      const { unreadCount, messageRemindType, customData, draft, groupAtInfoList, begin } = seatOf(room, userID)
+      const last = room.messages.findLast(({ deletedFor }, place) => place >= begin && !deletedFor.has(userID))
       return {
         conversationID: conversationIn(room, userID),
         type: room.group ? 'GROUP' : 'C2C',

@@ -60,7 +60,7 @@ export function seedChat(chat: Chat) {
     groupID: 'square', name: '破晓先锋交流群', avatar: picture('logo', 5, 200, 200), isOpen: true,
     members: seats(everybody, 90 * DAY, { [me]: { messageRemindType: 'AcceptNotNotify' } }),
   })
-  talk(square, 128, Array.from({ length: 140 }, (_, i): Line => [2 * DAY - i * 17, everybody[1 + i * 7 % (everybody.length - 1)]!, combinedText(i * 13).text]))
+  talk(square, 12, Array.from({ length: 140 }, (_, i): Line => [2 * DAY - i * 17, everybody[1 + i * 7 % (everybody.length - 1)]!, combinedText(i * 13).text]))
 
   for (const { say } of past.sort((a, b) => b.ago - a.ago)) say()
   for (const settle of read) settle()

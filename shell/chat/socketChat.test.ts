@@ -100,6 +100,15 @@ test('unread counts and receipts move on every device', async () => {
   expect(bob.heard('onMessageReceived').flat()).toHaveLength(1)
 })
 
+test('the other sees who is typing, until the typing or the line ends', async () => {
+  const [ann, bob] = [await enter(ANN), await enter(BOB)]
+  const seen = () => bob.heard('onTypingStateUpdated').map(({ conversationID, isTyping }) => [conversationID, isTyping])
+  const fromAnn = `C2C${userID(ANN)}`
+  for (const isTyping of [true, false, true]) await ann.chat.ask('setTyping', `C2C${userID(BOB)}`, isTyping)
+  await ann.chat.logout()
+  await vi.waitFor(() => expect(seen()).toEqual([[fromAnn, true], [fromAnn, false], [fromAnn, true], [fromAnn, false]]))
+})
+
 test('a group message knows who has read it', async () => {
   service.createGroup({ groupID: 'g1', name: 'Three', members: { [userID(ANN)]: {}, [userID(BOB)]: {}, [userID('20032')]: {} } })
   const [ann, bob] = [await enter(ANN), await enter(BOB)]
