@@ -65,6 +65,7 @@ const app = {
   'post/post-redpack-icon1.png': svg(28, 32, redPacket(2, 1, 0.6)),
   'post/post-redpack-icon2.png': svg(28, 32, redPacket(2, 1, 0.6, FAINT)),
   'redpack/redicon.png': svg(40, 50, redPacket(0, 0, 1)),
+  'redpack/close.png': svg(60, 60, circle(30, 30, 28, 'none', 'stroke="#fff" stroke-width="2"'), icon('x', 30, 30, 30, '#fff')),
   'game-post/topic-hot.png': bare('trend-up-bold', 24, '#ED545F'),
   'club/huo.png': svg(36, 36, duo('fire', 18, 18, 36, '#FF9723', '#ED545F')),
   'commu/add-comm.png': round('plus'),
@@ -92,9 +93,21 @@ const login = {
   'other_dw.png': round('shield-star-fill', '#F7F8FA', '#FF9723'),
 }
 
+const coin = (x, y, size) => at(x, y, size / 32, circle(16, 16, 16, '#FEB010'), circle(16, 15, 14, YELLOW), at(5, 5, 0.22, mark(INK, INK)))
+const headline = text => svg(169, 34, words(text, 0.5, 27, 28, INK, 'font-weight="bold"'))
+const win = {
+  'reward_pbg.png': svg(500, 468, fade('g', '#FFE99D', '#fff', 'x2="0" y2="1"'), box(0, 0, 500, 468, 24, '#fff'), box(0, 0, 500, 300, 24, 'url(#g)')),
+  'reward_pimg.png': svg(380, 285,
+    line('M190 150L30 70M190 150L70 20M190 150L190 6M190 150L310 20M190 150L350 70', '#fff', 22, 'opacity=".5"'),
+    redPacket(106, 52, 4.2), coin(34, 176, 84), coin(268, 150, 96), coin(92, 226, 52), coin(236, 226, 56), coin(286, 40, 40), coin(56, 84, 34)),
+  'succ_like.png': headline('点赞成功获得'),
+  'succ_reply.png': headline('回复成功获得'),
+}
+
 const pictures = {
   ...Object.fromEntries(Object.entries(app).map(([name, picture]) => [`static/app-plus/img/${name}`, picture])),
   ...Object.fromEntries(Object.entries(login).map(([name, picture]) => [`pagesPassport/static/images/${name}`, picture])),
+  ...Object.fromEntries(Object.entries(win).map(([name, picture]) => [`pagesPost/static/images/${name}`, picture])),
   'static/images/official_icon.png': svg(32, 32, icon('seal-check-fill', 16, 16, 32, '#FF9723')),
   'static/images/club-icon.png': svg(32, 32, icon('shield-star-fill', 16, 16, 32, '#E8A64C')),
   'static/images/not_network.png': svg(260, 260, circle(130, 130, 124, TINT), at(12, 28, 0.84, player('sad')), circle(196, 196, 50, '#fff'), duo('wifi-slash', 196, 194, 72)),

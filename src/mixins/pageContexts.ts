@@ -8,7 +8,7 @@ export interface RedPacketWin { type: 'like' | 'reply'; amount: number; redPacke
 /** What a page offers to everything on it. Asked anew at each use, so that it follows the page. */
 export interface RootPageContext { openRewardTip?: (win: RedPacketWin) => void }
 export const rootContext: InjectionKey<() => RootPageContext> = Symbol('rootContext')
-export const useRootPageContext = () => inject(rootContext, () => ({}))
+export const useRootPageContext = () => inject(rootContext, (): RootPageContext => ({}))
 
 /** What a post's page tells its comment area. */
 export interface PostPageContext {
