@@ -1,0 +1,67 @@
+import { createHash } from 'node:crypto'
+import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs'
+import { join } from 'node:path'
+import { argv } from 'node:process'
+import { pathToFileURL } from 'node:url'
+import { installPackages } from './install.mjs'
+import { at, main, run, Trouble } from './steps.mjs'
+
+const shared = ['build', 'vite.config.ts', 'package-lock.json']
+const phone = [...shared, 'shell', 'uno.config.ts']
+
+/** What can be built, from which sources, and with which settings of vite. */
+const parts = {
+  app: { sources: [...phone, 'src', 'index.html', 'public'], args: [] },
+  sandbox: { sources: [...shared, 'sandbox', 'src'], args: ['--config', 'build/sandbox.config.ts'] },
+  shellTests: { sources: [...phone, 'tests/shell/app'], args: ['--config', 'tests/shell/app/vite.config.ts'] },
+  bare: { sources: [...phone, 'bench/bare'], args: ['--config', 'bench/bare/vite.config.ts'] },
+}
+
+const HOUR = 3600_000
+
+function fingerprint(sources) {
+  const hash = createHash('sha256')
+  const add = path => {
+    const found = statSync(path, { throwIfNoEntry: false })
+    if (found?.isDirectory()) for (const name of readdirSync(path).sort()) add(join(path, name))
+    else if (found && !path.endsWith('.test.ts')) hash.update(path.slice(at().length)).update('\0').update(readFileSync(path)).update('\0')
+  }
+  for (const source of sources) add(at(source))
+  return hash.digest('hex').slice(0, 12)
+}
+
+/**
+ * Builds a part when its sources have changed, and answers its folder: one for each state of the sources,
+ * so that a server goes on undisturbed while somebody else builds.
+ */
+export async function built(part) {
+  const { sources, args } = parts[part]
+  const state = fingerprint(sources)
+  const folder = at('dist', `${part}-${state}`)
+  if (!existsSync(folder)) {
+    const draft = `${folder}.${process.pid}`
+    const vite = [at('node_modules/vite/bin/vite.js'), 'build', ...args, '--outDir', draft, '--emptyOutDir', '--logLevel', 'warn', '--bypass-lock']
+    const { code, output } = await run(process.execPath, vite, { quiet: true, env: { NODE_ENV: 'production' } })
+    if (code) {
+      rmSync(draft, { recursive: true, force: true })
+      throw new Trouble(`${output.trim()}\n\nThe build of "${part}" failed: the reason stands above.`)
+    }
+    if (fingerprint(sources) !== state) return draft            // somebody went on writing meanwhile
+    try { renameSync(draft, folder) } catch (error) {
+      rmSync(draft, { recursive: true, force: true })
+      if (!existsSync(folder)) throw error          // else somebody else has just built the same
+    }
+  }
+  utimesSync(folder, new Date(), new Date())
+  for (const name of readdirSync(at('dist')).filter(one => one.startsWith(`${part}-`))) {
+    if (Date.now() - statSync(at('dist', name)).mtimeMs > HOUR) rmSync(at('dist', name), { recursive: true, force: true })
+  }
+  return folder
+}
+
+if (import.meta.url === pathToFileURL(argv[1]).href) {
+  await main(async () => {
+    await installPackages()
+    console.log((await Promise.all([built('app'), built('sandbox')])).join('\n'))
+  })
+}

@@ -1,0 +1,28 @@
+import { spawn } from 'node:child_process'
+import { dirname, join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+
+export const root = join(dirname(fileURLToPath(import.meta.url)), '..')
+export const at = (...path) => join(root, ...path)
+
+/** Something the person at the keyboard can mend: one sentence, no stack trace. */
+export class Trouble extends Error {}
+
+/** Runs a script's work; trouble ends it with its sentence and a code that isn't zero. */
+export async function main(work) {
+  try { await work() } catch (error) {
+    console.error(error instanceof Trouble ? error.message : error)
+    process.exit(1)
+  }
+}
+
+/** Runs a program to its end. With `quiet` its output is held back, and shown only when it fails. */
+export function run(command, args, { quiet = false, env = {} } = {}) {
+  return new Promise(done => {
+    const child = spawn(command, args, { cwd: root, env: { ...process.env, ...env }, stdio: quiet ? ['ignore', 'pipe', 'pipe'] : 'inherit', shell: process.platform === 'win32' })
+    let output = ''
+    for (const stream of quiet ? [child.stdout, child.stderr] : []) stream.on('data', text => { output += text })
+    child.on('error', error => done({ code: 1, output: `${command}: ${error.message}\n` }))
+    child.on('close', code => done({ code: code === null ? 1 : code, output }))
+  })
+}

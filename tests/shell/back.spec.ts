@@ -1,0 +1,55 @@
+import { expect, test } from './fixtures'
+
+test.beforeEach(async ({ page }) => { await page.emulateMedia({ reducedMotion: 'reduce' }) })
+
+const ways = {
+  'the browser': () => history.back(),
+  'the phone\'s key': () => { void window.test.pressBack() },
+  'the bar\'s arrow': () => document.querySelector<HTMLElement>('.top .shell-bar button')!.click(),
+}
+
+for (const [name, press] of Object.entries(ways)) {
+  test(`a press back by ${name} closes popups, then asks the page, then leaves it`, async ({ page, open, told, stack }) => {
+    await open('/')
+    await page.evaluate(() => window.test.navigateTo({ url: '/page/bar?keeps=1&popup=1' }))
+    await page.click('.top .open')
+    await told()
+
+    for (const left of [1, 0]) {                                   // two layers
+      await page.evaluate(press)
+      await expect.poll(() => page.evaluate(() => window.test.topPage()!.layers.length)).toBe(left)
+    }
+    expect(await told()).toEqual([])
+    await page.evaluate(press)
+    await expect.poll(() => told()).toEqual(['press /page/bar?keeps=1&popup=1'])
+    expect(await stack()).toHaveLength(2)
+    await page.evaluate(press)
+    await expect.poll(() => stack()).toEqual(['/'])
+  })
+}
+
+test('the first page can keep a press back, once somebody has touched it; else the app is left', async ({ page, open, stack }) => {
+  await page.goto('about:blank')
+  await open('/page/plain?popup=1')
+  await page.click('.query')
+  await page.goBack()
+  await expect(page.locator('.popup')).toHaveCount(0)
+  expect(await stack()).toEqual(['/page/plain?popup=1'])
+  await page.goBack()
+  await expect(page).toHaveURL('about:blank')
+})
+
+test('forward opens the closed pages again, unless others took their place', async ({ page, open, stack }) => {
+  await open('/')
+  await page.evaluate(async () => { for (const n of [1, 2, 3]) await window.test.navigateTo({ url: `/page/plain?n=${n}` }) })
+  await page.evaluate(() => history.go(-3))
+  await expect.poll(stack).toEqual(['/'])
+  await page.evaluate(() => history.go(2))
+  await expect.poll(stack).toEqual(['/', '/page/plain?n=1', '/page/plain?n=2'])
+  await expect(page.locator('.top .query')).toHaveText('{"n":"2"}')
+  await page.evaluate(() => window.test.redirectTo({ url: '/page/other' }))
+  await page.goForward()
+  await page.waitForTimeout(300)
+  expect(await stack()).toEqual(['/', '/page/plain?n=1', '/page/other'])
+  await expect(page).toHaveURL('/page/other')
+})

@@ -1,0 +1,176 @@
+import { expect, test } from './fixtures'
+
+/**
+ * Random orders of the app mixed with the browser's back and forward. Afterwards the stack, the address, the
+ * browser's position and the screen must agree, and be what a simple model says.
+ */
+test.use({ contextOptions: { reducedMotion: 'reduce' }, trace: 'off' })
+
+interface Run { orders: number; wrong?: { order: string; before: string[]; expected: unknown; found: unknown } }
+
+for (const seed of [1, 2, 3, 4]) {
+  test(`a page stack and the browser agree after each of many random orders (seed ${seed})`, async ({ page }) => {
+    await page.goto('/')
+    await page.click('.query')
+    const run = await page.evaluate(async (seed): Promise<Run> => {
+      const { tabs, navigateTo, redirectTo, reLaunch, switchTab, navigateBack, pressBack, inTurn, whereabouts } = window.test
+      let state = seed
+      const random = (below: number) => { state = (state * 48271) % 0x7fffffff; return state % below }
+      const sleep = (ms: number) => new Promise(done => setTimeout(done, ms))
+
+      // The model: the open pages, how often each still keeps a press back, and what the browser's entries hold.
+      interface Open { url: string; keeps: number }
+      let open: Open[] = [{ url: '/', keeps: 0 }]
+      let entries: string[][] = [['/']]
+      const alive = new Map([['/tab/one', open[0]!]])
+      const urls = () => open.map(({ url }) => url)
+      const become = (next: Open[], how: 'push' | 'replace' | 'stay') => {
+        open = next
+        if (how === 'push') entries = entries.slice(0, next.length - 1)
+        if (how !== 'stay') entries[next.length - 1] = urls()
+      }
+      let count = 0
+      const fresh = (): Open => {
+        const keeps = random(6) === 0 ? 1 : 0
+        const popup = random(8) === 0
+        return { url: `/page/${['plain', 'other', 'sheet', 'fade', 'bar'][random(5)]}?n=${++count}${keeps ? '&keeps=1' : ''}${popup ? '&popup=1' : ''}`, keeps: keeps + (popup ? 1 : 0) }
+      }
+      const pressed = (to: number) => {
+        let keep = open.length
+        while (keep - 1 > to && open[keep - 1]!.keeps === 0) keep--
+        if (keep - 1 > to) open[keep - 1]!.keeps--
+        become(open.slice(0, keep), 'stay')
+      }
+      const traversed = () => new Promise(done => addEventListener('popstate', done, { once: true }))
+
+      const orders: Record<string, () => Promise<unknown> | undefined> = {
+        navigateTo() {
+          const next = fresh()
+          if (open.length < 10) become([...open, next], 'push')
+          return navigateTo({ url: next.url })
+        },
+        redirectTo() {
+          const next = fresh()
+          if (open.length === 1) alive.forEach((tab, path) => { if (tab === open[0] && !tabs.some(page => `/${page.route}` === path)) alive.delete(path) })
+          become([...open.slice(0, -1), next], 'replace')
+          return redirectTo({ url: next.url })
+        },
+        reLaunch() {
+          const next = fresh()
+          alive.clear()
+          become([next], 'replace')
+          return reLaunch({ url: next.url })
+        },
+        switchTab() {
+          const path = ['/tab/one', '/tab/two', '/tab/three'][random(3)]!
+          const tab = alive.get(path) ?? { url: path, keeps: 0 }
+          alive.set(path, tab)
+          become([tab], 'replace')
+          return switchTab({ url: path })
+        },
+        navigateBack() {
+          const delta = 1 + random(3)
+          if (open.length > 1) become(open.slice(0, Math.max(1, open.length - delta)), 'stay')
+          return navigateBack({ delta })
+        },
+        pressBack() {
+          if (open.length > 1 || open[0]!.keeps) pressed(Math.max(0, open.length - 2) - (open.length > 1 ? 0 : 1))
+          return pressBack()
+        },
+        browserBack() {
+          const by = 1 + random(3)
+          if (open.length - by < 1) return
+          pressed(open.length - 1 - by)
+          const done = traversed()
+          history.go(-by)
+          return done
+        },
+        browserForward() {
+          const at = open.length - 1
+          const by = 1 + random(2)
+          const target = entries[at + by]
+          if (!target) return
+          if (urls().every((url, i) => target[i] === url)) {
+            const again = target.slice(open.length).map(url => ({ url, keeps: Number(url.includes('keeps')) + Number(url.includes('popup')) }))
+            become([...open, ...again], 'stay')
+          }
+          const done = traversed()
+          history.go(by)
+          return done
+        },
+      }
+
+      const names = Object.keys(orders)
+      const end = Date.now() + 12_000
+      let made = 0
+      while (Date.now() < end) {
+        const before = urls()
+        const order = random(3) === 0 ? 'navigateTo' : names[random(names.length)]!
+        const work = orders[order]!()
+        if (!work) continue
+        made++
+        await work
+        await inTurn(async () => {})
+        if (made % 8 === 0) for (let i = 0; i < 50 && whereabouts().screen !== whereabouts().top; i++) await sleep(20)
+        const { stack, held, entries: real, address, top, screen } = whereabouts()
+        const found = { stack, held, entries: real, address, onScreen: made % 8 !== 0 || screen === top }
+        const expected = { stack: urls(), held: urls(), entries: urls(), address: urls().at(-1), onScreen: true }
+        if (JSON.stringify(found) !== JSON.stringify(expected)) return { orders: made, wrong: { order, before, expected, found } }
+      }
+      return { orders: made }
+    }, seed)
+    expect(run.wrong).toBeUndefined()
+    expect(run.orders).toBeGreaterThan(200)
+    console.log(run.orders)
+  })
+}
+
+for (const seed of [5, 6]) {
+  test(`orders and presses that come all at once leave one truth behind (seed ${seed})`, async ({ page }) => {
+    await page.goto('/')
+    // Room before the first page, so that many quick presses don't leave the app.
+    await page.evaluate(() => { for (let i = 0; i < 20; i++) history.pushState({ at: -1, pages: [] }, '') })
+    await page.reload()
+    await page.click('.query')
+    const run = await page.evaluate(async seed => {
+      const { stack, log, onEveryPage, navigateTo, redirectTo, reLaunch, switchTab, navigateBack, pressBack, inTurn, whereabouts } = window.test
+      let state = seed
+      const random = (below: number) => { state = (state * 48271) % 0x7fffffff; return state % below }
+      const sleep = (ms: number) => new Promise(done => setTimeout(done, ms))
+      let count = 0
+      const fresh = () => ({ url: `/page/${['plain', 'slow', 'sheet', 'fade'][random(4)]}?n=${++count}${random(6) ? '' : '&keeps=1'}${random(8) ? '' : '&popup=1'}` })
+      onEveryPage({ backPress: () => stack.length === 1 })
+      const orders = [
+        () => navigateTo(fresh()), () => navigateTo(fresh()), () => redirectTo(fresh()), () => reLaunch(fresh()), () => switchTab({ url: ['/tab/one', '/tab/two'][random(2)]! }),
+        () => navigateBack({ delta: 1 + random(3) }), () => pressBack(), () => history.back(), () => history.back(), () => history.forward(),
+      ]
+
+      const end = Date.now() + 12_000
+      const rounds: string[] = []
+      while (Date.now() < end) {
+        for (let i = random(8) + 2; i > 0; i--) {
+          void orders[random(orders.length)]!()
+          if (random(2)) await sleep(random(30))
+        }
+        // Quiet: nothing is waiting for its turn, and the browser has made its last step.
+        for (let calm = 0; calm < 5; calm++) {
+          const before = JSON.stringify(whereabouts())
+          await sleep(80)
+          await inTurn(async () => {})
+          if (whereabouts().loading || JSON.stringify(whereabouts()) !== before) calm = -1
+        }
+        const now = whereabouts()
+        const seen = new Map<string, string>()
+        for (const line of log) if (/^(show|hide|unload)/.test(line)) seen.set(line.split(' ')[1]!, line.split(' ')[0]!)
+        const shown = [...seen].filter(([, last]) => last === 'show').map(([url]) => url)
+        rounds.push(JSON.stringify({ stack: now.held, entries: now.entries, address: now.address, onScreen: true, frames: now.frames, shown }))
+        const agreed = JSON.stringify({ stack: now.stack, entries: now.stack, address: now.stack.at(-1), onScreen: now.screen === now.top, frames: now.built, shown: [now.stack.at(-1)] })
+        if (rounds.at(-1) !== agreed) return { rounds, found: rounds.at(-1), agreed }
+      }
+      return { rounds }
+    }, seed)
+    expect(run.found).toBe(run.agreed)
+    expect(run.rounds.length).toBeGreaterThan(10)
+    console.log(run.rounds.length)
+  })
+}

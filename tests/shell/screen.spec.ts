@@ -1,0 +1,114 @@
+import { expect, test } from './fixtures'
+
+test('a page keeps its place below others', async ({ page, open }) => {
+  await open('/page/plain?rows=200')
+  const scroller = page.locator('.frame').first().locator('.scroller')
+  await scroller.evaluate(one => { one.scrollTop = 3000 })
+  await page.evaluate(async () => { for (const n of [1, 2]) await window.test.navigateTo({ url: `/page/other?n=${n}` }) })
+  await page.waitForTimeout(400)
+  await page.evaluate(() => window.test.navigateBack({ delta: 2 }))
+  await expect(page.getByText('/page/plain?rows=200 80', { exact: true })).toBeInViewport()
+  expect(await scroller.evaluate(one => one.scrollTop)).toBe(3000)
+})
+
+test('pages slide in and out, and only the top one takes taps', async ({ page, open }) => {
+  await open('/')
+  /** Where the second page's left edge is, frame after frame. */
+  const slide = (order: 'navigateTo' | 'navigateBack') => page.evaluate(async order => {
+    const lefts: number[] = []
+    void window.test[order]({ url: '/page/plain' })
+    for (const end = performance.now() + 1000; performance.now() < end; await new Promise(requestAnimationFrame)) {
+      const frame = document.querySelector('[data-page="page/plain"]')
+      if (frame) lefts.push(frame.getBoundingClientRect().left)
+    }
+    return lefts
+  }, order)
+  const way = await slide('navigateTo')
+  expect(way.at(-1)).toBe(0)
+  expect(way.filter(left => left > 0 && left < 390).length).toBeGreaterThan(2)
+  await expect(page.locator('.frame').first()).toHaveCSS('content-visibility', 'hidden')
+  expect((await slide('navigateBack')).at(-1)).toBeGreaterThan(300)
+  await expect(page.locator('.frame')).toHaveCount(1)
+  await page.locator('.top .open').click()
+})
+
+test('a transparent page lies over the one below', async ({ page, open }) => {
+  await open('/page/plain')
+  for (const route of ['sheet', 'fade']) {
+    await page.evaluate(url => window.test.navigateTo({ url }), `/page/${route}`)
+    await expect(page.locator('.top')).toHaveCSS('background-color', 'rgba(0, 0, 0, 0)')
+    await page.waitForTimeout(300)
+    await expect(page.locator('.frame').first()).toHaveCSS('content-visibility', 'visible')
+  }
+  await page.evaluate(() => window.test.navigateTo({ url: '/page/other' }))
+  await page.waitForTimeout(300)
+  for (const below of [0, 1, 2]) await expect(page.locator('.frame').nth(below)).toHaveCSS('content-visibility', 'hidden')
+})
+
+test('pulling a page down refreshes it until it says that it is done', async ({ page, open, told }) => {
+  await open('/page/pull?rows=100')
+  const touches = await page.context().newCDPSession(page)
+  const pull = async (way: number) => {
+    const point = (y: number) => [{ x: 200, y }]
+    await touches.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: point(200) })
+    for (let y = 20; y <= way; y += 20) await touches.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: point(200 + y) })
+    await touches.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  }
+  await pull(60)
+  expect(await told(/refresh/)).toEqual([])
+  await pull(240)
+  await expect.poll(() => told(/refresh/)).toEqual(['refresh /page/pull?rows=100'])
+  await expect(page.locator('.pull-circle')).toHaveClass(/busy/)
+  await pull(240)                                                  // it is on its way already
+  await page.evaluate(() => window.test.stopPullDownRefresh())
+  await expect(page.locator('.pull-circle')).not.toHaveClass(/busy/)
+
+  await page.locator('.scroller').evaluate(scroller => { scroller.scrollTop = 500 })
+  await pull(100)
+  expect(await told(/refresh/)).toEqual([])
+})
+
+test('a page hears of its scroll offset and of its end, once each time', async ({ page, open, told }) => {
+  await open('/page/bar?rows=60')
+  const scrollTo = async (top: number) => {
+    await page.evaluate(top => window.test.pageScrollTo({ top }), top)
+    await page.waitForTimeout(150)
+  }
+  await scrollTo(300)
+  await expect(page.locator('.shell-bar h1')).toHaveText('at 300')
+  expect(await told(/bottom/)).toEqual([])
+  await scrollTo(99_999)
+  expect(await told(/bottom/)).toHaveLength(1)
+  await scrollTo(300)
+  await scrollTo(99_999)
+  expect(await told(/bottom/)).toHaveLength(1)
+})
+
+test('a page whose code can\'t be had says so and can be tried again', async ({ page, open, stack }) => {
+  await open('/')
+  await page.evaluate(() => window.test.navigateTo({ url: '/page/broken?n=1' }))
+  await expect(page.locator('.top')).toContainText('网络异常')
+  await page.evaluate(() => sessionStorage.setItem('mended', '1'))
+  await page.getByText('重新加载').click()
+  await expect(page.locator('.top .query')).toHaveText('{"n":"1"}')
+  expect(await stack()).toEqual(['/', '/page/broken?n=1'])
+})
+
+test('a page that takes long to come has its empty frame meanwhile', async ({ page, open, told }) => {
+  await open('/')
+  const meanwhile = await page.evaluate(async () => {
+    const { navigateTo, log } = window.test
+    log.splice(0)
+    await navigateTo({ url: '/page/slow' })
+    return { told: log.splice(0), frame: document.querySelector<HTMLElement>('.top')?.dataset.page }
+  })
+  expect(meanwhile).toEqual({ told: ['hide /'], frame: 'page/slow' })
+  await expect.poll(() => told()).toEqual(['load /page/slow', 'show /page/slow', 'ready /page/slow'])
+})
+
+test('on a desktop the app stands in a column', async ({ page, open }) => {
+  await page.setViewportSize({ width: 1280, height: 800 })
+  await open('/page/bar')
+  expect(await page.locator('.top').boundingBox()).toEqual({ x: 425, y: 0, width: 430, height: 800 })
+  expect((await page.locator('.shell-bar').boundingBox())!.height).toBeCloseTo(88 * 430 / 750, 0)
+})
