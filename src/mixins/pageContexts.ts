@@ -10,6 +10,9 @@ export interface RootPageContext { openRewardTip?: (win: RedPacketWin) => void }
 export const rootContext: InjectionKey<() => RootPageContext> = Symbol('rootContext')
 export const useRootPageContext = () => inject(rootContext, (): RootPageContext => ({}))
 
+/** The home page's way to its questions. */
+export const checkToQa: InjectionKey<() => void> = Symbol('checkToQa')
+
 /** What a post's page tells its comment area. */
 export interface PostPageContext {
   postId: string
