@@ -48,10 +48,6 @@ const metadata = ({ gamerId = '', targetId = '', targetDes = '', scene = '' }: U
   'x-cos-meta-target-scene': scene,
 })
 
-/** The deployment's own storage service; without one, the vendor's public address. */
-const host = () => config.storageUrl ? new URL(config.storageUrl, location.href) : undefined
-const protocol = () => host()?.protocol ?? 'https:'
-
 let bytesMoved = 0                    // by all uploads: a browser sends a few at a time, the others wait their turn
 
 /** One try. The client falls silent when a task is cancelled, and waits for ever on a line that hangs. */
@@ -90,17 +86,22 @@ const aborted = (signal?: AbortSignal) => new Promise<never>((_, fail) => signal
 
 /** A client for one purpose. Whenever it must sign, it asks for fresh credentials. */
 export async function createStorageClient(scene: string, bzId = '', { withMetadata = true, idName }: ClientOptions = {}): Promise<StorageClient> {
+  // The deployment's own storage service; without one, the vendor's public address.
+  const service = config.storageUrl ? new URL(config.storageUrl, location.href) : undefined
+  const protocol = service?.protocol ?? 'https:'
+
   let refusal: UploadFailure | undefined
   async function credentials(): Promise<UploadCredentials> {
     refusal = undefined
-    const ticket = await tool.getTicket(scene, bzId, idName).catch((cause: unknown) => { throw new UploadFailure('获取上传凭证失败', cause) })
-    if (ticket?.credentials) return ticket
+    const answer = await tool.getTicket(scene, bzId, idName).catch((cause: unknown) => { throw new UploadFailure('获取上传凭证失败', cause) })
+    if (answer?.credentials) return ticket = answer
     throw refusal = new UploadFailure('获取上传凭证失败')
   }
-  const [first, { default: Client }] = await Promise.all([credentials(), import('cos-js-sdk-v5').catch(failed)])
+  let ticket: UploadCredentials
+  const [, { default: Client }] = await Promise.all([credentials(), import('cos-js-sdk-v5').catch(failed)])
 
   const connect = () => new Client({
-    ...host() && { Domain: host()!.host + host()!.pathname, Protocol: protocol() },
+    ...service && { Domain: service.host + service.pathname, Protocol: protocol },
     FileParallelLimit: 100,           // the uploaders have limits of their own
     ChunkRetryTimes: 0,               // each request is retried already
     ProgressInterval: 200,
@@ -118,20 +119,21 @@ export async function createStorageClient(scene: string, bzId = '', { withMetada
   return {
     async put(options) {
       const { path, name = fileName(path), size, signal } = options
-      const key = objectKey(first.dir, name, size)
-      const file = { Bucket: first.bucketName, Region: first.region, Key: key, Body: await readFile(path).catch(failed), SliceSize: SLICE }
+      const Body = await readFile(path).catch(failed)
+      const place = () => ({ Bucket: ticket.bucketName, Region: ticket.region, Key: objectKey(ticket.dir, name, size) })
+      let target = place()
       for (let tries = 0; ; tries++) {
         signal?.throwIfAborted()
-        const used = cos
         try {
-          const location = await send(used, { ...file, Headers: withMetadata ? metadata(first) : {} }, options)
-          return { key, url: `${protocol()}//${location}` }
+          const location = await send(cos, { ...target, Body, SliceSize: SLICE, Headers: withMetadata ? metadata(ticket) : {} }, options)
+          return { key: target.Key, url: `${protocol}//${location}` }
         } catch (error) {
           if (signal?.aborted || refusal) throw refusal ?? error
           const { statusCode } = error as { statusCode?: number }
           if (statusCode === 403 && tries === 0) {
-            // The credentials may have run out before their time: a new client asks for others.
-            if (cos === used) cos = connect()
+            // The credentials have run out before their time, or allow another folder by now: a new client asks for others.
+            cos = connect()
+            target = place()
           } else if (!statusCode && tries < PAUSES.length) {
             // The line is lost. What has arrived of a large file is kept.
             await Promise.race([whenOnline(OFFLINE_PATIENCE).then(() => pause(PAUSES[tries]!)), aborted(signal)])

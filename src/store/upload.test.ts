@@ -1,0 +1,64 @@
+import { flushPromises } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { useUploadStore, type UploadTaskItem } from './upload'
+
+/** The video's player and the storage, as far as a publication meets them. */
+const world = vi.hoisted(() => ({ video: undefined as object | undefined, refuses: '' }))
+vi.mock('@shell/media', () => ({
+  compressVideo: async (path: string) => path.replace('.mov', '.mp4'),
+  videoInfo: async () => { if (!world.video) throw new Error('unreadable'); return world.video },
+}))
+vi.mock('@/utils/objectStorage', () => ({
+  createStorageClient: async () => ({
+    async put({ path, size, onProgress }: { path: string; size: { width?: number; height?: number }; onProgress: (fraction: number) => void }) {
+      onProgress(0.5)
+      if (path === world.refuses) throw new Error('上传失败')
+      return { key: `${path}_w${size.width}_h${size.height}` }
+    },
+  }),
+}))
+
+async function publish(...uploadFiles: UploadTaskItem[]) {
+  const onFinish = vi.fn()
+  const task = useUploadStore().createTask({ uploadFiles, scene: 'default', type: 'post', params: {}, onFinish })
+  const atOnce = task.finished
+  await flushPromises()
+  return { task, atOnce, onFinish }
+}
+const poster = (more: Partial<UploadTaskItem> = {}): UploadTaskItem => ({ type: 'video-poster', filePath: 'poster.jpg', width: 4, height: 3, ...more })
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  Object.assign(world, { video: undefined, refuses: '' })
+})
+
+it('tells once when every file has ended, well or not', async () => {
+  world.refuses = 'bad.jpg'
+  const { task, atOnce, onFinish } = await publish(poster({ uploaded: true, fileId: 'before' }), poster(), poster({ filePath: 'bad.jpg' }))
+  expect(atOnce).toBe(1)
+  expect(onFinish.mock.calls).toEqual([[task]])
+  expect(task.uploadFiles.map(({ fileId, fail }) => [fileId, !!fail])).toEqual([['before', false], ['poster.jpg_w4_h3', false], [undefined, true]])
+  expect(task.progress).toBeCloseTo(2.5 / 3)
+})
+
+it.each<[string, object | undefined, Partial<UploadTaskItem>, string]>([
+  ['takes the size of the compressed file', { width: 720, height: 1280, size: 9, orientation: 'up' }, { orientation: 'up' }, 'a.mp4_w720_h1280'],
+  ['swaps the sides of one that lies on its side', { width: 1280, height: 720, size: 9, orientation: 'up' }, { orientation: 'right' }, 'a.mp4_w720_h1280'],
+  ['sends one that this phone cannot read', undefined, { orientation: 'right' }, 'a.mp4_w30_h20'],
+])('a video: %s', async (_name, video, more, key) => {
+  world.video = video
+  const { task } = await publish({ type: 'video', filePath: 'a.mov', width: 30, height: 20, ...more })
+  expect(task.uploadFiles[0]).toMatchObject({ uploaded: true, fileId: key })
+})
+
+it('keeps a failed publication until it is published', async () => {
+  const store = useUploadStore()
+  expect(store.getLastUploadTask).toBeUndefined()
+  const { task } = await publish(poster())
+  store.failTask({ taskId: task.taskId, error: { code: 'no' }, errorMessage: '内容违规' })
+  store.failTask({ taskId: 'nobody', error: {}, errorMessage: '' })
+  expect(store.getLastUploadTask).toMatchObject({ isError: true, errorMessage: '内容违规' })
+  store.finishedTask(task.taskId)
+  expect(store.uploadTask).toEqual([])
+})
