@@ -6,7 +6,7 @@ import { createFaults } from './faults'
 import { createLogins } from './logins'
 import { createNotices } from './notices'
 import { createPayments } from './payments'
-import { Refusal } from './reply'
+import { explain } from './reply'
 import { createReports } from './reports'
 import { services } from './services'
 import { createSessions } from './sessions'
@@ -60,17 +60,14 @@ export function createSandbox(options: WorldOptions = {}) {
     if (fresh) c.header('refresh_access_token', fresh)
   })
   for (const family of families) family(api, sandbox)
-  api.onError((error, c) => {
-    if (error instanceof Refusal) return c.json({ code: error.code, message: error.message, data: error.data })
-    console.error(error)
-    return c.json({ code: 'error', message: '服务器开小差了,请稍后再试' })
-  })
+  api.onError(explain(200))
 
   const app = new Hono()
   app.use(`${API_BASE}/*`, compress())
   app.use('/sandbox/*', compress())
   app.use((c, next) => faults.strike(c, next, c.req.path.replace(API_BASE, '')))
   app.route(API_BASE, api)
+  app.onError(explain(409))
   for (const service of services) service(app, sandbox)
   app.notFound(c => c.json({ code: 'not_found', message: '请求的信息不存在' }, 404))
   return { app, ...sandbox }

@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { expect, test } from 'vitest'
 import { inputOf } from './input'
 import { paged } from './paging'

@@ -1,9 +1,10 @@
+import type { Context } from 'hono'
 import type { ApiResult } from '../src/api/common'
 import type { Gamer } from './world'
 
 /** Throw it anywhere in a handler: the caller gets the envelope with this code and message. */
 export class Refusal extends Error {
-  constructor(readonly code: string, message: string, readonly data?: unknown) { super(message) }
+  constructor(readonly code: string, message: string) { super(message) }
 }
 
 export const ok = <Data>(data?: Data, more: Partial<ApiResult<Data>> = {}): ApiResult<Data> => ({ code: 'succ', message: '', data, ...more })
@@ -12,4 +13,12 @@ export const ok = <Data>(data?: Data, more: Partial<ApiResult<Data>> = {}): ApiR
 export function mustLogin(me: Gamer | undefined): Gamer {
   if (!me) throw new Refusal('invalidticket', '请登录')
   return me
+}
+
+/** Turns whatever a handler throws into the envelope; a refusal has this status. */
+export const explain = (status: 200 | 409) => (error: Error, c: Context) => {
+  if (error instanceof Refusal) return c.json({ code: error.code, message: error.message }, status)
+  const hasCallerLeft = (error as NodeJS.ErrnoException).code === 'ECONNRESET'
+  if (!hasCallerLeft) console.error(error)
+  return c.json({ code: 'error', message: '服务器开小差了,请稍后再试' }, status === 200 ? 200 : 500)
 }

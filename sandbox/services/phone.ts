@@ -1,5 +1,4 @@
 import type { Service } from '../app'
-import { Refusal } from '../reply'
 
 const scripts = import.meta.glob<string>('../phone/*.js', { query: '?raw', import: 'default', eager: true })
 
@@ -13,11 +12,6 @@ export const phone: Service = (app, { payments }) => {
     return script ? c.body(script, 200, { 'content-type': 'text/javascript; charset=utf-8', 'cache-control': 'no-cache' }) : c.notFound()
   })
 
-  app.onError((error, c) => {
-    if (error instanceof Refusal) return c.json({ message: error.message }, 409)
-    console.error(error)
-    return c.json({ message: '服务器开小差了,请稍后再试' }, 500)
-  })
   app.get('/sandbox/bills/:id', c => {
     const { title, amount } = payments.bill(c.req.param('id'))
     return c.json({ title, amount })

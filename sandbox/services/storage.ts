@@ -83,17 +83,6 @@ export const storage: Service = (app, { storage: store, credentials }) => {
   })
 
   cos.post('*', async c => {
-    if (c.req.header('content-type')?.startsWith('multipart/form-data')) {
-      const form = await c.req.formData()
-      const key = String(form.get('key') ?? '')
-      credentials.checkForm(form, key)
-      const file = form.get('file')
-      if (!(file instanceof Blob)) throw new StorageRefusal(400, 'MalformedPOSTRequest', 'The body of your POST request is not well-formed multipart/form-data.')
-      const fields = new Headers([...form].filter((field): field is [string, string] => field[0].startsWith('x-cos-meta-') && typeof field[1] === 'string'))
-      const etag = await etagOf(file)
-      store.objects.set(key, { body: file, etag, ...kept(fields), type: file.type || 'application/octet-stream' })
-      return c.body(null, 204, { etag, location: locationOf(c, key) })
-    }
     const key = keyOf(c)
     credentials.checkRequest(c.req.raw, key)
     if (c.req.query('uploads') !== undefined) {

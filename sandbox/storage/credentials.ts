@@ -65,12 +65,5 @@ export function createCredentials() {
       const toSign = ['sha1', signed.get('q-sign-time'), sha1(format), ''].join('\n')
       compare(signed.get('q-signature'), hmac(hmac(secret, signed.get('q-key-time') ?? ''), toSign))
     },
-    /** The same for a form, which carries its signed policy along. */
-    checkForm(form: FormData, key: string) {
-      const field = (name: string) => String(form.get(name) ?? '')
-      const { key: secret } = grantOf(field('q-ak'), field('x-cos-security-token'), key)
-      const policy = Buffer.from(field('policy'), 'base64').toString()
-      compare(field('q-signature'), hmac(hmac(secret, field('q-key-time')), sha1(policy)))
-    },
   }
 }

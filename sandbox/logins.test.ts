@@ -1,0 +1,127 @@
+// @vitest-environment node
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { openSandbox } from './openSandbox'
+import { FIRST, PASSWORD } from './world/accounts'
+
+const NEW = '13900000001'
+const MINUTE = 60_000
+
+beforeEach(() => { vi.useFakeTimers({ toFake: ['Date'] }) })
+afterEach(() => { vi.useRealTimers() })
+
+test('a new number chooses a password, is greeted once, and then logs in with it', async () => {
+  const { loginApi, sms, caller } = openSandbox()
+  const api = loginApi()
+  const { data: smsToken = '' } = await api.sendLoginSms({ tel: NEW })
+  const login = await api.loginBySmsCode({ tel: NEW, smsToken, smsCode: sms.codeFor(NEW)! })
+  expect(login.data).toEqual({ nextStep: 'setPassword', sessionId: expect.any(String) })
+
+  expect(await api.setFirstPassword({ sessionId: login.data!.sessionId!, password: 'a b' })).toMatchObject({ code: 'password.error' })
+  const { data } = await api.setFirstPassword({ sessionId: login.data!.sessionId!, password: 'secret1' })
+  expect(data).toMatchObject({ isFirstLogin: true, user: { username: NEW } })
+  expect(await caller(data!.accessToken)('/gamer/reLogin')).toMatchObject({ code: 'succ', data: { user: { username: NEW } } })
+
+  expect((await api.loginByPassword({ tel: NEW, password: 'secret1' })).data).toMatchObject({ isFirstLogin: false })
+  expect(await api.loginByPassword({ tel: NEW, password: 'secret2' })).toMatchObject({ code: 'password.wrong' })
+})
+
+test('codes: two wrong ones and the right one, a used, an old and a foreign one, and the sixth wrong one', async () => {
+  const { loginApi, sms } = openSandbox()
+  const api = loginApi()
+  const send = async (tel = FIRST) => (await api.sendLoginSms({ tel })).data!
+  const enter = async (smsToken: string, smsCode: string, tel = FIRST) => (await api.loginBySmsCode({ tel, smsToken, smsCode })).code
+  const wrong = () => sms.codeFor(FIRST) === '0000' ? '0001' : '0000'
+
+  const first = await send()
+  expect([await enter(first, wrong()), await enter(first, wrong()), await enter(first, sms.codeFor(FIRST)!)]).toEqual(['sms.wrong', 'sms.wrong', 'succ'])
+  expect(await enter(first, sms.codeFor(FIRST)!)).toBe('sms.used')
+
+  const old = await send()
+  expect(await enter(old, sms.codeFor(FIRST)!, '13800000002')).toBe('sms.unknown')
+  vi.setSystemTime(Date.now() + 6 * MINUTE)
+  expect(await enter(old, sms.codeFor(FIRST)!)).toBe('sms.expired')
+
+  const guessed = await send()
+  const codes = []
+  for (let i = 0; i < 6; i++) codes.push(await enter(guessed, wrong()))
+  expect(codes).toEqual([...Array<string>(5).fill('sms.wrong'), 'sms.locked'])
+  expect(await enter(guessed, sms.codeFor(FIRST)!)).toBe('sms.locked')
+})
+
+test.each([
+  ['13800000036', 'telLogin.login.statusIsFrozen'],
+  ['13900000009', 'passportUtil.checkIsCancellationByTel.accountIsCancellation'],
+  ['1380000', 'tel.error'],
+])('%s may not log in: %s', async (tel, code) => {
+  expect(await openSandbox().loginApi().loginByPassword({ tel, password: PASSWORD })).toMatchObject({ code, message: expect.any(String) })
+})
+
+test('a WeChat login that nobody knows binds a phone, unless that phone has a WeChat already', async () => {
+  const { loginApi, sms, logins, world } = openSandbox()
+  const api = loginApi()
+  expect((await api.loginByAppWechat(logins.vouch('wechat', 'wx-ayou'))).data).toMatchObject({ user: { username: FIRST } })
+  expect(await api.loginByAppWechat(logins.vouch('wechat', 'wx-left'))).toMatchObject({ code: 'passportUtil.checkIsCancellationByUnionId.accountIsCancellation' })
+
+  const { data } = await api.loginByAppWechat(logins.vouch('wechat', 'wx-new'))
+  expect(data).toMatchObject({ nextStep: 'bindPhone' })
+  expect(await api.sendAppWxNewUserSms('13800000037')).toMatchObject({ code: 'tel.bound' })
+
+  const { data: smsToken = '' } = await api.sendAppWxNewUserSms('13800000005')
+  const bound = await api.newAppWxUserBindTel({ tel: '13800000005', smsToken, smsCode: sms.codeFor('13800000005')!, sessionId: data!.sessionId! })
+  expect(bound.data).toMatchObject({ user: { gamerId: world.gamerByTel('13800000005')!.gamerId }, isFirstLogin: false })
+  expect((await api.loginByAppWechat(logins.vouch('wechat', 'wx-new'))).data).toMatchObject({ user: { username: '13800000005' } })
+})
+
+test('a lost password: the proof is good once, and old sessions end', async () => {
+  const { loginApi, sms, player } = openSandbox()
+  const api = loginApi()
+  const before = player(FIRST)
+  const { data: smsToken = '' } = await api.sendForgetPwdSms({ tel: FIRST })
+  const { data: resetToken = '' } = await api.checkForgetPwdSms({ tel: FIRST, smsToken, smsCode: sms.codeFor(FIRST)! })
+  expect(await api.resetForgetPwd({ tel: '13800000002', password: 'stolen1', resetToken })).toMatchObject({ code: 'proof.expired' })
+  expect(await api.resetForgetPwd({ tel: FIRST, password: 'another1', resetToken })).toMatchObject({ code: 'proof.expired' })
+
+  const again = (await api.sendForgetPwdSms({ tel: FIRST })).data!
+  const proof = (await api.checkForgetPwdSms({ tel: FIRST, smsToken: again, smsCode: sms.codeFor(FIRST)! })).data!
+  expect(await api.resetForgetPwd({ tel: FIRST, password: 'another1', resetToken: proof })).toMatchObject({ code: 'succ' })
+  expect(await before('/gamer/reLogin')).toMatchObject({ code: 'login.expire' })
+  expect(await api.loginByPassword({ tel: FIRST, password: 'another1' })).toMatchObject({ code: 'succ' })
+})
+
+test('a new phone needs the old one first', async () => {
+  const { loginApi, sms, sessions, world } = openSandbox()
+  const me = world.gamerByTel(FIRST)!
+  const api = loginApi(sessions.open(me))
+  expect(await api.sendNewPhoneCode({ tel: NEW })).toMatchObject({ code: 'proof.expired' })
+  const { data: own = '' } = await api.sendCurrentPhoneCode()
+  const { data: passToken = '' } = await api.checkCurrentPhoneCode({ tel: FIRST, smsToken: own, smsCode: sms.codeFor(FIRST)! })
+  expect(await api.sendNewPhoneCode({ tel: '13800000002', passToken })).toMatchObject({ code: 'tel.bound' })
+  expect(await api.sendNewPhoneCode({ tel: NEW, passToken })).toMatchObject({ code: 'succ' })
+  const { data: smsToken = '' } = await api.sendNewPhoneCode({ tel: NEW })
+  expect(await api.bindNewPhone({ tel: NEW, smsToken, smsCode: sms.codeFor(NEW)! })).toMatchObject({ code: 'succ' })
+  expect(world.gamerByTel(NEW)).toBe(me)
+})
+
+test('the same account elsewhere ends the first session and tells its app', async () => {
+  const { loginApi, sessions, notices, world, caller } = openSandbox()
+  const me = world.gamerByTel(FIRST)!
+  const first = sessions.open(me)
+  const told = vi.fn()
+  notices.listen(told)
+  const { data } = await loginApi().loginByPassword({ tel: FIRST, password: PASSWORD })
+  expect(told).toHaveBeenCalledExactlyOnceWith(me.gamerId, { businessID: 'loginNofity', token: data!.accessToken, containerType: 'APP' })
+  expect(await caller(first)('/auth/getTempCredential')).toMatchObject({ code: 'invalidticket' })
+})
+
+test('a session a day old gets a fresh token; calls under way still pass with the old one', async () => {
+  const { app, sessions, world } = openSandbox()
+  const token = sessions.open(world.gamerByTel(FIRST)!)
+  const ask = (authorization: string) => app.request('/api/v2/gamer/reLogin', { headers: { authorization } })
+  expect((await ask(token)).headers.get('refresh_access_token')).toBeNull()
+  vi.setSystemTime(Date.now() + 25 * 60 * MINUTE)
+  const fresh = (await ask(token)).headers.get('refresh_access_token')!
+  expect((await ask(token)).headers.get('refresh_access_token')).toBe(fresh)
+  vi.setSystemTime(Date.now() + 2 * MINUTE)
+  expect(await (await ask(token)).json()).toMatchObject({ code: 'login.expire' })
+  expect(await (await ask(fresh)).json()).toMatchObject({ code: 'succ' })
+})
