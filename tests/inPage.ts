@@ -1,15 +1,19 @@
-import { createPinia, setActivePinia } from 'pinia'
+import { createPinia, getActivePinia, setActivePinia } from 'pinia'
+import { vi } from 'vitest'
 import type { App } from 'vue'
 import * as pages from '@shell/pages'
 import { entryPage, pageTable } from '@/app.config'
 import { installGlobalComponents } from '@/components/global'
 import { installBasics } from '@/mixins/basics'
+import { session } from '@/utils/session'
 
 /**
  * An open page for component tests: `mount(Component, { global })` stands on it, and its popups open in `frame`.
- * The store is new; call it first.
+ * Nobody is logged in, and the line is dead.
  */
 export async function openPage(url = entryPage) {
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('offline')))
+  if (getActivePinia()) session.forget()
   const pinia = createPinia()
   setActivePinia(pinia)
   pages.usePages({ table: pageTable, entry: entryPage, load: () => Promise.resolve({ render: () => null }) })

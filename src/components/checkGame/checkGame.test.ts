@@ -1,0 +1,108 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { device } from '@shell/device'
+import { toast } from '@shell/dialogs'
+import type { GameInfo, SwitchGameList } from '@/api/game'
+import { cache } from '@/utils/cache'
+import { gameListCache } from '@/utils/gameListCache'
+import { openPage } from '../../../tests/inPage'
+import CheckGameTwo from '../checkGameTwo/CheckGameTwo.vue'
+import CheckGame from './CheckGame.vue'
+import { addRecentGame, recentGames } from './recentGames'
+
+vi.mock('@/utils/imUtil', () => ({ imUtil: {} }))
+
+const game = (gameId: string): GameInfo => ({ gameId, name: `游戏${gameId}`, logo: 'x' })
+const games = (ids: string) => [...ids].map(game)
+const ids = (list: GameInfo[]) => list.map(({ gameId }) => gameId).join('')
+
+let place: Awaited<ReturnType<typeof openPage>>
+beforeEach(async () => {
+  cache.remove('visitedLibGames')
+  place = await openPage()
+})
+const names = () => [...place.frame.querySelectorAll('button')].map(button => button.textContent)
+const tap = (text: string) => [...place.frame.querySelectorAll('button')].find(button => button.textContent!.includes(text))!.click()
+
+describe('recent games', () => {
+  it.each([
+    ['a new one comes first', 'abc', 'x', 'xabc'],
+    ['one that is there moves', 'abc', 'c', 'cab'],
+    ['the eleventh drops the oldest', 'abcdefghij', 'x', 'xabcdefghi'],
+  ])('%s', (_name, shown, picked, list) => {
+    expect(ids(addRecentGame(game(picked), games(shown)))).toBe(list)
+    expect(ids(recentGames([], []))).toBe(list)
+  })
+  it('come from the server first, then from the phone, else they stay', () => {
+    expect(ids(recentGames(undefined, games('s')))).toBe('s')
+    cache.set('visitedLibGames', games('p'))
+    expect(ids(recentGames([], games('s')))).toBe('p')
+    expect(ids(recentGames(games('n'), games('s')))).toBe('n')
+  })
+})
+
+describe('the switcher', () => {
+  const list: SwitchGameList = { visitedLibGames: [], recommendLibGames: games('r'), groupedLibGames: [{ letter: 'A', libraryGames: games('ab') }] }
+  async function open(queryGameId?: string) {
+    let arrive: (list: SwitchGameList) => void = () => {}
+    vi.spyOn(gameListCache, 'syncSwitchGameList').mockImplementation(async (onList, onOffline) => {
+      arrive = onList
+      onList(list)
+      onOffline?.()
+    })
+    const wrapper = mount(CheckGame, { props: { show: true, queryGameId }, global: place.global })
+    await flushPromises()
+    return { wrapper, arrive }
+  }
+
+  it('hands over the pick and remembers it', async () => {
+    const { wrapper } = await open()
+    tap('游戏b')
+    await flushPromises()
+    expect(wrapper.emitted()).toMatchObject({ error: [[]], check: [[game('b')]], close: [[]] })
+    expect(names().slice(1, 3)).toEqual(['游戏b', '游戏r'])
+  })
+
+  it('picks the game of the address with every list, and hears no list that was overtaken', async () => {
+    const { wrapper, arrive } = await open('b')
+    expect(wrapper.emitted('check')).toEqual([[game('b')]])
+    ;(wrapper.vm as unknown as { getGameList(): void }).getGameList()
+    arrive(list)
+    expect(wrapper.emitted('check')).toHaveLength(2)
+  })
+
+  it.each([
+    ['ios', false, 0],
+    ['ios', true, 1],
+    ['android', false, 1],
+  ] as const)('opened by a long press, on %s, finger down again: %s', async (platform, again, picks) => {
+    device.platform = platform
+    const { wrapper } = await open()
+    ;(wrapper.vm as unknown as { isLongTap: boolean }).isLongTap = true
+    if (again) place.frame.querySelector('.switcher')!.dispatchEvent(new Event('pointerdown'))
+    tap('游戏a')
+    expect(wrapper.emitted('check') ?? []).toHaveLength(picks)
+  })
+})
+
+describe('the small picker', () => {
+  const zones = [{ zoneName: '一区', logoImg: 'x' }, { zoneName: '二区', logoImg: 'x' }]
+  it('hands over a tapped zone and asks to be closed', async () => {
+    const wrapper = mount(CheckGameTwo, { props: { show: true, gameList: zones }, global: place.global })
+    await flushPromises()
+    tap('二区')
+    expect(wrapper.emitted()).toEqual({ check: [[zones[1]]], close: [[]] })
+  })
+  it('waits for the button when the choice unlocks something', async () => {
+    const wrapper = mount(CheckGameTwo, { props: { show: true, isActivateBenefits: true, gameList: games('ab') }, global: place.global })
+    await flushPromises()
+    tap('下一步')
+    expect(toast.title).toBe('请选择游戏~')
+    tap('游戏a')
+    expect(wrapper.emitted()).toEqual({})
+    await wrapper.setProps({ show: false })
+    await wrapper.setProps({ show: true })
+    tap('下一步')
+    expect(wrapper.emitted()).toEqual({ check: [[game('a')]], close: [[]] })
+  })
+})
