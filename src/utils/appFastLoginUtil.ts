@@ -44,8 +44,8 @@ export type OneClickAnswer = '600001' | '700000' | '700001' | -1 | { resultCode:
 /** Loads the authorisation page ahead, so that it opens at once. */
 export const accelerateLoginPage = () => new Promise<true>((done, fail) => {
   const oneClick = service()
-  if (!oneClick) return fail(false)                       // eslint-disable-line @typescript-eslint/prefer-promise-reject-errors
-  oneClick.accelerateLoginPage(5000, ({ resultCode }) => resultCode === '600000' ? done(true) : fail(false))   // eslint-disable-line @typescript-eslint/prefer-promise-reject-errors
+  if (!oneClick) return fail(false)
+  oneClick.accelerateLoginPage(5000, ({ resultCode }) => resultCode === '600000' ? done(true) : fail(false))
 })
 
 export function getLoginToken(answer: (answer: OneClickAnswer) => void) {

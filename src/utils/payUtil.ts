@@ -64,7 +64,7 @@ export const payUtil = {
     for (const one of transactions) {
       if (credited.includes(one.transactionIdentifier)) payUtil.finishTransaction(one).catch((error: unknown) => console.warn('finish:', error))
     }
-    if (!credited.length || credited.length !== transactions.length) throw false   // eslint-disable-line @typescript-eslint/only-throw-error
+    if (!credited.length || credited.length !== transactions.length) throw false
     return true
   },
 }
