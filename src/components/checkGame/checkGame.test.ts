@@ -66,7 +66,7 @@ describe('the switcher', () => {
   it('picks the game of the address with every list, and hears no list that was overtaken', async () => {
     const { wrapper, arrive } = await open('b')
     expect(wrapper.emitted('check')).toEqual([[game('b')]])
-    ;(wrapper.vm as unknown as { getGameList(): void }).getGameList()
+    wrapper.vm.getGameList()
     arrive(list)
     expect(wrapper.emitted('check')).toHaveLength(2)
   })
@@ -78,7 +78,7 @@ describe('the switcher', () => {
   ] as const)('opened by a long press, on %s, finger down again: %s', async (platform, again, picks) => {
     device.platform = platform
     const { wrapper } = await open()
-    ;(wrapper.vm as unknown as { isLongTap: boolean }).isLongTap = true
+    wrapper.vm.isLongTap = true
     if (again) place.frame.querySelector('.switcher')!.dispatchEvent(new Event('pointerdown'))
     tap('游戏a')
     expect(wrapper.emitted('check') ?? []).toHaveLength(picks)
