@@ -21,10 +21,10 @@ export function createNotices() {
       return () => { listeners.delete(listener) }
     },
     unreadOf,
-    /** Something new for this gamer: a fan, a reply, a like. Less than nothing is nothing. */
-    count(gamerId: string, counter: Counter, by = 1) {
+    /** Something new for this gamer: a fan, a reply, a like. */
+    count(gamerId: string, counter: Counter) {
       const counts = unreadOf(gamerId)
-      const now = { ...counts, [counter]: Math.max(0, counts[counter] + by) }
+      const now = { ...counts, [counter]: counts[counter] + 1 }
       unread.set(gamerId, now)
       send(gamerId, { businessID: 'notify_unread_msgv2', myUnReadMsgNotify: now })
     },

@@ -1,10 +1,11 @@
 import type { ApiResult } from '../src/api/common'
 import { loginOperations } from '../src/api/login'
 import { API_BASE, createSandbox } from './app'
+import type { WorldOptions } from './world'
 
 /** For tests: the services, and what a caller gets from them. */
-export function openSandbox() {
-  const { app, ...sandbox } = createSandbox()
+export function openSandbox(options?: WorldOptions) {
+  const { app, ...sandbox } = createSandbox(options)
 
   /** A caller with this login; a body is posted as JSON. */
   const caller = (authorization = '') => async <Data = unknown>(path: string, body?: object): Promise<ApiResult<Data>> => {

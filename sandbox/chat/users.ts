@@ -15,9 +15,9 @@ export const HELP = chatUser('00201')
 /** Who is in the chat without being a gamer. */
 const offices: ChatUser[] = [
   { userID: SYSTEM, nick: '系统消息', avatar: '' },
-  { userID: NOTICES, nick: '系统通知', avatar: 'gen/icon/3_w200_h200.svg' },
-  { userID: NEWS, nick: '官方公告', avatar: 'gen/icon/4_w200_h200.svg' },
-  { userID: HELP, nick: '官方客服', avatar: 'gen/icon/5_w200_h200.svg' },
+  { userID: NOTICES, nick: '系统通知', avatar: 'gen/icon/20_w200_h200.svg' },
+  { userID: NEWS, nick: '官方公告', avatar: 'gen/icon/21_w200_h200.svg' },
+  { userID: HELP, nick: '官方客服', avatar: 'gen/icon/22_w200_h200.svg' },
 ]
 
 export const createUsers = (world: World) => (userID: string): ChatUser | undefined => {

@@ -14,7 +14,7 @@ function mustPost({ community }: World, postId: string): Post {
 }
 
 /** Post lists, likes, and the end of a post. */
-export const posts: Family = (api, { world }) => {
+export const posts: Family = (api, { world, notices }) => {
   const { community } = world
 
   api.post('/post/pageQueryPosts', async c => {
@@ -25,7 +25,8 @@ export const posts: Family = (api, { world }) => {
   // Said twice it still counts once, so that a call whose answer was lost can be repeated.
   api.post('/post/clickPostThumbsUp', async c => {
     const { gamerId } = mustLogin(c.get('me'))
-    const { postId, redPacket } = mustPost(world, (await input(c)).must('blogPostId'))
+    const { postId, redPacket, gamerId: author } = mustPost(world, (await input(c)).must('blogPostId'))
+    if (author !== gamerId && !community.likes.has(postId, gamerId)) notices.count(author, 'thumbsUpMeNumber')
     community.likes.add(postId, gamerId)
     const amount = redPacket?.setting.receiveType === 'DZ' ? win(redPacket, gamerId) : undefined
     if (!redPacket || amount === undefined) return c.json(ok<ThumbsUpResult>({}))

@@ -5,7 +5,7 @@ import { input, mustLogin, ok, Refusal, type Family } from '../../app'
 const STRIP = 5
 
 /** Whom a gamer follows, and which circles are the gamer's own. */
-export const relations: Family = (api, { world }) => {
+export const relations: Family = (api, { world, notices }) => {
   const { gamers, games, community: { follows, blocks, circles } } = world
 
   api.post('/relation/followGamer', async c => {
@@ -14,6 +14,7 @@ export const relations: Family = (api, { world }) => {
     if (!gamers.has(target)) throw new Refusal('gamer.unknown', '用户不存在')
     if (target === gamerId) throw new Refusal('gamer.self', '不能关注自己')
     blocks.remove(gamerId, target)
+    if (!follows.has(gamerId, target)) notices.count(target, 'newFansNumber')
     follows.add(gamerId, target)
     return c.json(ok())
   })

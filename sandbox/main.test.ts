@@ -1,0 +1,46 @@
+// @vitest-environment node
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startServer } from './main'
+
+const app = mkdtempSync(join(tmpdir(), 'app-'))
+let server: Awaited<ReturnType<typeof startServer>>
+
+beforeAll(async () => {
+  mkdirSync(join(app, 'assets'))
+  writeFileSync(join(app, 'index.html'), '<head></head>the app')
+  writeFileSync(join(app, 'assets/main-1.js'), 'let a')
+  writeFileSync(join(app, 'assets/main-1.js.gz'), 'pressed')
+  server = await startServer({ app, posts: 10 })
+})
+afterAll(async () => {
+  await server.close()
+  rmSync(app, { recursive: true })
+})
+
+test.each([
+  ['/', 200, 'no-cache'],
+  ['/pagesPost/postDetail?postId=5', 200, 'no-cache'],
+  ['/assets/main-1.js', 200, 'public, max-age=31536000, immutable'],
+  ['/assets/main-0.js', 404, null],
+  ['/..%2f..%2fpackage.json', 404, null],
+  ['/api/v2/game/listQueryMainGame', 200, null],
+  ['/api/v2/nothing/here', 404, null],
+])('%s answers %i', async (path, status, cache) => {
+  const reply = await fetch(`http://127.0.0.1:${server.port}${path}`, { headers: { 'accept-encoding': 'identity' } })
+  expect([reply.status, reply.headers.get('cache-control')]).toEqual([status, cache])
+})
+
+test('the phone\'s script stands before the app\'s', async () => {
+  const page = await (await fetch(`http://127.0.0.1:${server.port}/pages/mine/mine`)).text()
+  const [, script] = /<head><script defer src="(.*?)">/.exec(page) ?? []
+  expect((await fetch(`http://127.0.0.1:${server.port}${script}`)).headers.get('content-type')).toContain('javascript')
+})
+
+test('a dead line and a taken port', async () => {
+  server.sandbox.faults.add({ path: '/about/getPolicy', drop: true, times: 1 })
+  await expect(fetch(`http://127.0.0.1:${server.port}/api/v2/about/getPolicy`)).rejects.toThrow('fetch failed')
+  await expect(startServer({ app, port: server.port, posts: 10 })).rejects.toThrow(`Port ${server.port} is taken`)
+})
