@@ -1,0 +1,31 @@
+import { ref, type Ref } from 'vue'
+import type { BannerRecord, QuickLink } from '@/api/banner'
+import type { ApiResult } from '@/api/common'
+import type { TopicRecord } from '@/api/topic'
+import { http } from '@/utils/http'
+import { processError } from '@/utils/processError'
+
+/** What stands above the recommended posts. A block is undefined until its first answer. */
+export function useRecommendBlocks() {
+  const recommendBanner = ref<BannerRecord[]>()
+  const recommendNav = ref<QuickLink[]>()
+  const topicList = ref<TopicRecord[]>()
+  let running: Promise<unknown> | undefined
+
+  /** A block that can't be had keeps what it showed. */
+  async function fill<Row>(block: Ref<Row[] | undefined>, call: Promise<ApiResult<Row[]>>) {
+    try { block.value = (await call).data ?? block.value } catch (error) { processError(error) }
+    block.value ??= []
+  }
+
+  function getRecommendApi() {
+    running ??= Promise.all([
+      fill(recommendBanner, http.post('/banner/getBanners', { type: '推荐页Banner' })),
+      fill(recommendNav, http.get('/quickLink/getQuickLinks')),
+      fill(topicList, http.get('/topic/listQueryRecommendTopicForHome')),
+    ]).finally(() => { running = undefined })
+    return running
+  }
+
+  return { recommendBanner, recommendNav, topicList, getRecommendApi }
+}
