@@ -43,7 +43,7 @@ export const player = (face = 'happy') => [
   line('M32 100v-6a68 68 0 0 1 136 0v6', INK, 12), box(16, 88, 26, 44, 13, INK), box(158, 88, 26, 44, 13, INK), FACES[face],
 ].join('')
 
-const spark = (x, y, size, fill = YELLOW) => at(x, y, size / 20, `<path fill="${fill}" d="M0-10Q1.5-1.5 10 0Q1.5 1.5 0 10Q-1.5 1.5-10 0Q-1.5-1.5 0-10z"/>`)
+export const spark = (x, y, size, fill = YELLOW) => at(x, y, size / 20, `<path fill="${fill}" d="M0-10Q1.5-1.5 10 0Q1.5 1.5 0 10Q-1.5 1.5-10 0Q-1.5-1.5 0-10z"/>`)
 /** The player beside what the scene is about; 450 by 315. */
 export const scene = (face, thing) => svg(450, 315,
   `<path fill="${TINT}" d="M60 190C30 110 110 40 200 60S340 20 390 110S400 270 300 270S90 280 60 190z"/>`,

@@ -2,7 +2,7 @@
 import { mkdir } from 'node:fs/promises'
 import { dirname } from 'node:path'
 import sharp from 'sharp'
-import { at, box, circle, duo, fade, FAINT, GREY, icon, INK, latin, line, logo, mark, player, scene, svg, TINT, words, YELLOW } from './drawing.mjs'
+import { at, box, circle, duo, fade, FAINT, GREY, icon, INK, latin, line, logo, mark, player, scene, spark, svg, TINT, words, YELLOW } from './drawing.mjs'
 
 const round = (name, ground = '#F7F8FA', fill) => svg(96, 96, circle(48, 48, 48, ground), fill ? icon(name, 48, 48, 52, fill) : duo(name, 48, 48, 52))
 const bare = (name, size, fill = INK) => svg(size, size, icon(name, size / 2, size / 2, size, fill))
@@ -27,6 +27,9 @@ const app = {
   'image_close.png': svg(40, 40, circle(20, 20, 20, INK, 'opacity=".6"'), icon('x-bold', 20, 20, 20, '#fff')),
   'empty_notdata.png': scene('puzzled', 'package'),
   'empty_unlogin.png': scene('happy', 'user-circle-plus'),
+  'guide/sex_m.png': svg(200, 200, player(), `<path fill="#5FC7F4" d="M40 70Q42 14 100 14T160 70z"/>`, box(92, 60, 92, 15, 7.5, '#4AA9DB'), circle(100, 14, 6, '#4AA9DB')),
+  'guide/sex_f.png': svg(200, 200, player(), `<path fill="#FF678F" d="M134 44L100 24V66zM134 44L168 24V66z" stroke="#FF678F" stroke-width="6" stroke-linejoin="round"/>`, circle(134, 45, 11, '#E84E78')),
+  'hello.png': svg(152, 152, at(14, 12, 0.62, player()), line('M128 40l10 -12M134 58h14', YELLOW, 5)),
   'login_logo.png': svg(301, 102, at(0, 16, 1, brand(70))),
 
   'upImage.png': addTile('camera-plus'),
@@ -77,7 +80,23 @@ const app = {
   'index/reward_pro.png': reward('medal'),
 }
 
+const turned = (name, x, y, size, angle, fill) => `<g transform="rotate(${angle} ${x} ${y})">${icon(name, x, y, size, fill)}</g>`
+const bubble = (name, x, y, r, body) => circle(x, y + 4, r, INK, 'opacity=".05"') + circle(x, y, r, '#fff') + duo(name, x, y, r * 1.2, body)
+/** The little things that drift behind the login. */
+const toys = [
+  ['game-controller-fill', 96, 110, 92, -18], ['chat-circle-dots-fill', 300, 70, 64, 12], ['trophy-fill', 520, 120, 80, 10], ['heart-fill', 680, 60, 56, -14],
+  ['headphones-fill', 190, 290, 84, 14], ['spade-fill', 410, 262, 60, -10], ['rocket-launch-fill', 630, 300, 88, 4], ['star-fill', 70, 440, 58, 16],
+  ['dice-five-fill', 290, 480, 76, 18], ['sword-fill', 500, 470, 80, 0], ['crown-simple-fill', 668, 510, 66, -12], ['lightning-fill', 150, 640, 72, 10], ['puzzle-piece-fill', 390, 660, 76, -16], ['flag-banner-fill', 580, 670, 64, 12],
+]
 const login = {
+  'login_bg.png': svg(750, 750, ...toys.map(([name, x, y, size, angle]) => turned(name, x, y, size, angle, '#FFF8DF'))),
+  'login_top.png': svg(750, 750,
+    circle(375, 380, 250, '#fff', 'opacity=".55"'), circle(375, 380, 190, '#fff', 'opacity=".75"'), `<ellipse cx="375" cy="520" rx="150" ry="14" fill="${INK}" opacity=".07"/>`,
+    at(235, 250, 1.4, player()), bubble('game-controller', 162, 330, 56), bubble('trophy', 592, 316, 60), bubble('chat-circle-dots', 212, 478, 42, '#5FC7F4'), bubble('heart', 548, 474, 40, '#FF678F'),
+    spark(250, 214, 34), spark(508, 214, 44, '#FF9723'), spark(648, 418, 26), spark(92, 436, 26, '#FF9723')),
+  'transfer_succ.png': svg(240, 240, circle(120, 120, 116, TINT), at(26, 26, 0.84, player()), circle(180, 180, 46, '#fff'), icon('check-circle-fill', 180, 180, 84, '#00C8AA')),
+  'union.png': svg(420, 200, circle(210, 100, 40, '#F7F8FA'), icon('link-simple', 210, 100, 44, GREY), at(20, 30, 1.4, box(0, 0, 100, 100, 24, '#5866FE'), icon('crown-simple-fill', 50, 50, 64, '#fff')), at(260, 30, 1.4, logo(24))),
+  'mv_wave.png': svg(750, 240, `<path fill="${TINT}" d="M0 0H750V130Q560 250 375 150T0 170z"/><path fill="#FFE99D" d="M0 0H750V70Q600 160 400 90T0 110z"/>`),
   'radio_1.png': svg(32, 32, circle(16, 16, 14.5, '#fff', `stroke="${FAINT}" stroke-width="2"`)),
   'radio_2.png': svg(32, 32, circle(16, 16, 16, YELLOW), icon('check-bold', 16, 16, 20, INK)),
   'mv_logo.png': svg(120, 120, box(0, 0, 120, 120, 28, '#5866FE'), icon('crown-simple-fill', 60, 60, 76, '#fff')),

@@ -1,7 +1,7 @@
 // @ts-check
 /**
  * The phone that the app runs on while somebody tries it in a browser: it shows the SMS codes that were sent to them and
- * plays WeChat, Alipay and Apple. Runs before the app; the rest is loaded when it is needed.
+ * plays WeChat, Alipay, Apple and the partner club's app. Runs before the app; the rest is loaded when it is needed.
  */
 {
   const screen = () => import('./screen.js')
@@ -19,6 +19,9 @@
     const account = await (await screen()).choose({ title, text: 'Veltorix 申请获取你的登录信息', choices })
     return ask(`vouch/${house}/${account}`, 'POST')
   }
+
+  /** The club's app answers through a callback. @param {(answer: { code: string, data?: { authCode: string } }) => void} done */
+  const vouchByClub = done => signIn('club', 'Dorwane登录').then(({ code }) => done({ code: 'succ', data: { authCode: code } }), () => done({ code: 'cancel' }))
 
   /** Shows the bill that an order names, and pays it. @param {unknown} order @param {string} title */
   const pay = async (order, title) => {
@@ -41,6 +44,12 @@
       pay: order => pay(order, '微信支付'),
       share: async ({ title }) => (await screen()).choose({ title: '发送到微信', text: title, confirm: '发送' }),
       launchMiniProgram: async ({ path }) => (await screen()).choose({ title: '打开微信小程序', text: path, confirm: '打开' }),
+    },
+    partnerClub: {
+      login: done => vouchByClub(done),
+      auth: done => vouchByClub(done),
+      getLastAuthCode: done => done({ code: 'none' }),
+      openDwPage: link => void screen().then(({ choose }) => choose({ title: '打开Dorwane', text: link, confirm: '打开' })).catch(() => {}),
     },
     alipay: {
       pay: order => pay(order, '支付宝'),

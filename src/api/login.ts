@@ -3,7 +3,7 @@ import type { LoginResult } from './gamer'
 
 interface Tel { tel: string }
 /** The code that somebody typed, and the token that names the message it came with. */
-interface TypedCode extends Tel { smsCode: string; smsToken: string }
+export interface TypedCode extends Tel { smsCode: string; smsToken: string }
 /** A login that still needs a phone number. */
 interface Pending { sessionId: string }
 

@@ -1,4 +1,4 @@
-const SECRET = /^(.*(password|pwd|token|secret|ticket|idcard|idno|identityno|certno).*|authorization|stoken|sid|sessionid|(sms|auth|verify|valid|temp)?code|_velt_auth_code)$/i
+const SECRET = /^(.*(password|pwd|token|secret|ticket|idcard|idno|identityno|certno).*|authorization|stoken|sid|sessionid|registerproof|(sms|auth|verify|valid|temp)?code|_velt_auth_code)$/i
 
 /** A copy in which passwords, codes, tokens and identity numbers read "***". `keep` names fields that are none here. */
 export function hideSecrets(value: unknown, keep: string[] = []): unknown {

@@ -71,7 +71,7 @@ export const tool = {
   isPositiveInteger: (text: string) => /^[1-9]\d*$/.test(text),
   validatePassword: (text: string) => /^\S{6,}$/.test(text),
   isSelf: (gamerId: string) => session.userInfo()?.gamerId === gamerId,
-  isActToLogin: () => decodeURIComponent(storage.get<string>(storeKeys.LOGIN_REDIRECT) ?? '').includes('act/'),
+  isActToLogin: () => (storage.get<string>(storeKeys.LOGIN_REDIRECT) ?? '').replace(/%2f/gi, '/').includes('/act/'),
   isIos: () => device.platform === 'ios',
   isIosApp: () => device.platform === 'ios',
   isWX: () => false,

@@ -1,0 +1,30 @@
+import { computed, onScopeDispose, ref } from 'vue'
+import { globalTimer } from '@/utils/globalTimer'
+
+const PAUSE = 60
+const READY = '重新发送'
+
+export const resendCaption = (left: number) => left > 0 && left < PAUSE ? `${left}秒后可重新发送` : READY
+
+let last = 0
+
+/** The time after each code in which no other can be sent. */
+export function useResendPause() {
+  const key = `resend ${++last}`
+  const left = ref(0)
+  const stop = () => globalTimer.removeTimer(key)
+  onScopeDispose(stop)
+
+  return {
+    isOver: computed(() => left.value === 0),
+    codeTime: computed(() => resendCaption(left.value)),
+    start(sentAt = Date.now()) {
+      const tick = () => {
+        left.value = Math.max(0, Math.ceil(PAUSE - (Date.now() - sentAt) / 1000))
+        if (!left.value) stop()
+      }
+      globalTimer.addTimer(key, tick, 0)
+      tick()
+    },
+  }
+}

@@ -1,0 +1,79 @@
+import { onScopeDispose, reactive, watch } from 'vue'
+import { onBackPress, topPage, usePage, whenOnTop, type Page } from '@shell/pages'
+import type { ApiError } from '@/api/common'
+import { processError } from '@/utils/processError'
+import { view } from '@/utils/viewUtil'
+
+/** What follows a request that worked: a word about it, and once that has been read, the way on. */
+export interface Next { say?: string; go: () => void }
+
+/** Refusals that take longer to read than a toast lasts. */
+const TO_READ = [
+  'passportUtil.checkIsCancellationByTel.accountIsCancellation',
+  'passportUtil.checkIsCancellationByUnionId.accountIsCancellation',
+  'telLogin.login.statusIsFrozen',
+]
+const MOVE_PATIENCE = 3000
+
+/** Resolves when another page is on top; a move that never came holds nobody for long. */
+const left = (page: Page) => new Promise<void>(done => {
+  const timer = setTimeout(end, MOVE_PATIENCE)
+  const stop = watch(() => topPage() === page, onTop => { if (!onTop) end() }, { flush: 'sync' })
+  function end() {
+    clearTimeout(timer)
+    stop()
+    done()
+  }
+})
+
+/**
+ * A page of the login or the account security does one thing at a time: until its request has failed, or, after a success,
+ * until the page has moved on. An answer that finds the page closed changes nothing.
+ */
+export function useStep() {
+  const page = usePage()
+  let closed = false
+  let leaving = false
+  onScopeDispose(() => { closed = true })
+  // Nobody gets lost between a success and the place it leads to.
+  onBackPress(() => leaving)
+
+  async function moveOn({ say, go }: Next) {
+    leaving = true
+    if (say) await view.showToast({ title: say, mask: true })
+    await new Promise<void>(gone => whenOnTop(page, () => {
+      void left(page).then(gone)
+      go()
+    }))
+    leaving = false
+  }
+
+  const step = reactive({
+    disabled: false,
+    /** The message that stays until it is closed. */
+    showDestroy: false,
+    showDestroyMsg: '',
+
+    fail(error: unknown) {
+      const { code = '', message = '' } = error as Partial<ApiError>
+      view.hideLoading()
+      if (TO_READ.includes(code)) Object.assign(step, { showDestroy: true, showDestroyMsg: message })
+      else if (code === 'device_no_network') void view.showToast(message)
+      else processError(error)
+    },
+
+    async run<Answer>(ask: () => Promise<Answer>, passed: (answer: Answer) => Next | void, failed: (error: unknown) => Next | void = step.fail) {
+      if (step.disabled) return
+      step.disabled = true
+      const outcome = await ask().then(answer => () => passed(answer), (error: unknown) => () => failed(error))
+      if (closed) return
+      try {
+        const next = outcome()
+        if (next) await moveOn(next)
+      } finally { step.disabled = false }
+    },
+  })
+  return step
+}
+
+export type Step = ReturnType<typeof useStep>

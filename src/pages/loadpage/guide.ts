@@ -1,0 +1,16 @@
+export interface Tag { gamerTagId: string; name: string }
+export interface TagGroup { gamerTags?: Tag[] }
+
+export const MOST_TAGS = 5
+const COLUMNS = 4
+
+/** The tags of all groups, dealt into columns in turn. */
+export function tagColumns(groups: TagGroup[]): Tag[][] {
+  const all = groups.flatMap(({ gamerTags = [] }) => gamerTags)
+  return Array.from({ length: COLUMNS }, (_, column) => all.filter((_tag, i) => i % COLUMNS === column))
+}
+
+export const daysIn = (year: number, month: number) => new Date(year, month, 0).getDate()
+
+/** "1998-3-7" for a day that has begun; nothing for one that is still to come. */
+export const birthday = (year: number, month: number, day: number) => new Date(year, month - 1, day).getTime() < Date.now() ? `${year}-${month}-${day}` : ''

@@ -1,0 +1,15 @@
+import type { Next } from '@/components/accountStep/useStep'
+import { isLogin } from '@/mixins/basics'
+import { http } from '@/utils/http'
+import { router } from '@/utils/routerUtil'
+import { session } from '@/utils/session'
+
+/** A changed password ends the login; the new one opens the next. */
+export function afterNewPassword(): Next {
+  if (isLogin.value) {
+    // It goes out with the old login, whose end on this phone waits for no answer.
+    http.post('/gamer/logout', undefined, { showToast: false }).catch(() => {})
+    session.clearTicket()
+  }
+  return { say: '设置成功', go: () => router.clearTo('/pagesPassport/passwordLogin') }
+}
