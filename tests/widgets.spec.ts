@@ -1,0 +1,43 @@
+import type { Locator } from '@playwright/test'
+import { expect, test } from './fixtures'
+
+test.use({ build: process.env.BUILT_GALLERY })
+
+/** A finger that rests on something. */
+async function hold(target: Locator, ms: number) {
+  const page = target.page()
+  const { x, y, width, height } = (await target.boundingBox())!
+  const finger = await page.context().newCDPSession(page)
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: x + width / 2, y: y + height / 2 }] })
+  await page.waitForTimeout(ms)
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+}
+
+test('a long press on the game tab is no tap, a short one is', async ({ page, open }) => {
+  await open('/dev?show=vkTabbar')
+  await page.getByRole('button', { name: 'game', exact: true }).tap()
+  const game = page.locator('.tabbar').getByRole('button', { name: '专区' })
+  const events = page.getByRole('heading', { name: '事件' }).locator('..').locator('p')
+  await hold(game, 420)
+  await expect(events).toHaveText('checkGame longtap')
+  await hold(game, 60)
+  await expect(events).toHaveText('checkGame longtap · closeFristCheckBox · checkTabbar game')
+})
+
+test('two cards share one sheet, each with its own items, and back closes it', async ({ page, open }) => {
+  await open('/dev?show=vkShare')
+  const items = page.locator('.share-row:visible button')
+  await page.getByRole('button', { name: '甲(我的)' }).tap()
+  await expect(items).toHaveText(['微信好友', '朋友圈', '编辑', '删除', '复制链接'])
+  await page.goBack()
+  await expect(items).toHaveCount(0)
+  await page.getByRole('button', { name: '乙' }).tap()
+  await expect(items).toHaveText(['微信好友', '朋友圈', '举报', '拉黑', '复制链接'])
+})
+
+test('text of the server stays in its place, whatever its styles say', async ({ page, open }) => {
+  await open('/dev?show=widgets')
+  const text = (await page.locator('.rich').boundingBox())!
+  const straying = (await page.getByText('留在原位').boundingBox())!
+  expect(straying.y).toBeGreaterThanOrEqual(text.y)
+})
