@@ -1,0 +1,31 @@
+import { computed, ref } from 'vue'
+import type { GameInfo } from '@/api/game'
+import { http } from '@/utils/http'
+
+export interface HomeTab { title: string; name: string }
+
+const fixed: HomeTab[] = [
+  { title: '推荐', name: 'hot' },
+  { title: '资讯', name: 'information' },
+  { title: '圈子', name: 'community' },
+  { title: '问答', name: 'QA' },
+  { title: '榜单', name: 'ranking' },
+]
+
+/** A game may be called like another tab, or like another game. */
+export const tabOfGame = ({ gameId }: GameInfo) => `game-${gameId}`
+
+/** The tabs of the home page: its own, and one for each main game. */
+export function useHomeTabs() {
+  const active = ref('hot')
+  const mainGameList = ref<GameInfo[]>([])
+  const tabs = computed(() => [...fixed, ...mainGameList.value.map(game => ({ title: game.name, name: tabOfGame(game) }))])
+
+  async function apiListQueryMainGame() {
+    const { data } = await http.get<GameInfo[]>('/game/listQueryMainGame')
+    mainGameList.value = data ?? []
+  }
+  apiListQueryMainGame().catch(() => { /* the client has said why; the other tabs work */ })
+
+  return { active, tabs, mainGameList }
+}
