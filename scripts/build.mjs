@@ -12,6 +12,8 @@ const phone = [...shared, 'shell', 'uno.config.ts']
 /** What can be built, from which sources, and with which settings of vite. */
 const parts = {
   app: { sources: [...phone, 'src', 'index.html', 'public'], args: [] },
+  // The same with the gallery of components at /dev.
+  gallery: { sources: [...phone, 'src', 'index.html', 'public'], args: ['--mode', 'development'], env: { NODE_ENV: 'development' } },
   sandbox: { sources: [...shared, 'sandbox', 'src'], args: ['--config', 'build/sandbox.config.ts'] },
   shellTests: { sources: [...phone, 'tests/shell/app'], args: ['--config', 'tests/shell/app/vite.config.ts'] },
   bare: { sources: [...phone, 'bench/bare'], args: ['--config', 'bench/bare/vite.config.ts'] },
@@ -35,13 +37,13 @@ function fingerprint(sources) {
  * so that a server goes on undisturbed while somebody else builds.
  */
 export async function built(part) {
-  const { sources, args } = parts[part]
+  const { sources, args, env = { NODE_ENV: 'production' } } = parts[part]
   const state = fingerprint(sources)
   const folder = at('dist', `${part}-${state}`)
   if (!existsSync(folder)) {
     const draft = `${folder}.${process.pid}`
     const vite = [at('node_modules/vite/bin/vite.js'), 'build', ...args, '--outDir', draft, '--emptyOutDir', '--logLevel', 'warn', '--bypass-lock']
-    const { code, output } = await run(process.execPath, vite, { quiet: true, env: { NODE_ENV: 'production' } })
+    const { code, output } = await run(process.execPath, vite, { quiet: true, env })
     if (code) {
       rmSync(draft, { recursive: true, force: true })
       throw new Trouble(`${output.trim()}\n\nThe build of "${part}" failed: the reason stands above.`)

@@ -1,0 +1,51 @@
+import { writeFile } from 'node:fs/promises'
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixtures'
+
+test.use({ build: process.env.BUILT_GALLERY })
+
+/** One case of the gallery, by its name. */
+const caseOf = (page: Page, name: string) => page.locator('section.case').filter({ has: page.getByRole('heading', { name, exact: true }) })
+const packaged = (name: string) => `public/static/app-plus/img/${name}`
+
+test.beforeEach(async ({ loginAs, open }) => {
+  await loginAs()
+  await open('/dev?show=uploaders')
+})
+
+test('three pictures, of which one fails: the others are stored and seen again', async ({ page, sandbox }) => {
+  const images = caseOf(page, '图片')
+  sandbox.faults.add({ path: '_w192_h192', status: 400 })
+  sandbox.faults.add({ path: '/cos/feedback/', delay: 1000 })
+  const chooser = page.waitForEvent('filechooser')
+  await images.getByRole('button', { name: '添加图片' }).click()
+  await (await chooser).setFiles(['close.png', 'report.png', 'upImage.png'].map(packaged))
+
+  await expect(page.getByText('图片上传中~')).toBeVisible()
+  await expect(images.getByRole('progressbar')).toHaveCount(3)
+  await expect(page.getByText('上传失败').last()).toBeVisible()
+  await expect(images).toContainText('2/4')
+  for (const [key, { metadata }] of sandbox.storage.objects) {
+    expect(metadata['x-cos-meta-target-scene']).toBe('feedback')
+    const picture = images.locator(`img[src$="/res/${key}"]`)
+    const width = Number(/_w(\d+)_/.exec(key)![1])
+    await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(width)
+  }
+})
+
+test('a video whose line drops in the middle arrives whole', async ({ page, sandbox }, info) => {
+  const videos = caseOf(page, '文件，视频')
+  const video = Buffer.alloc(13_000_000, 'velt')
+  const file = info.outputPath('夏天.mp4')
+  await writeFile(file, video)
+  await page.route(/partNumber=3/, route => route.abort('connectionreset'), { times: 5 })
+  const chooser = page.waitForEvent('filechooser')
+  await videos.getByRole('button', { name: '添加' }).click()
+  await (await chooser).setFiles(file)
+
+  await expect(videos).toContainText('夏天.mp4')
+  await expect(videos.getByRole('progressbar')).toHaveCount(0, { timeout: 20_000 })
+  const [stored] = sandbox.storage.objects.values()
+  expect(Buffer.from(await stored!.body.arrayBuffer()).equals(video)).toBe(true)
+  expect(sandbox.storage.uploads.size).toBe(0)
+})
