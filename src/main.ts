@@ -24,13 +24,13 @@ const RELOGIN_PATIENCE = 5000
 const files = import.meta.glob<{ default: Component }>(['./pages*/**/*.vue', './activity/**/*.vue', '!./**/components/**'])
 const placeholder = files['./pages/placeholder.vue']!
 const gallery = import.meta.env.DEV ? () => import('./dev/components.vue') : placeholder
-const load = async (path: string) => (await (path.startsWith('/dev') ? gallery : files[`.${path}.vue`] ?? placeholder)()).default
+const load = async (path: string) => (await (path === '/dev' ? gallery : files[`.${path}.vue`] ?? placeholder)()).default
 
 async function start() {
   const app = createShell()
   app.use(createPinia())
   void timeControlCacheManager.clearExpired()
-  if (import.meta.env.DEV) Object.assign(pageTable, { '/dev': { title: '组件' }, '/dev/page': { title: '组件' } })
+  if (import.meta.env.DEV) pageTable['/dev'] = { title: '组件' }
   usePages({ table: pageTable, moved: movedPages, load, entry: entryPage, notFound: tool.onPageNotFound })
   installPageHooks()
   installBasics(app)
