@@ -15,7 +15,7 @@ it.each([
   [undefined, '1234', 4],
   [6, '123456', 6],
   ['6', '1234', 4],
-])('with maxlength %s it is complete at %s', async (maxlength, code, count) => {
+])('with maxlength %j it is complete at %s', async (maxlength, code, count) => {
   const { wrapper, boxes, type } = row({ maxlength })
   expect(boxes()).toHaveLength(count)
   wrapper.get('input').element.focus()
