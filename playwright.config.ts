@@ -1,9 +1,12 @@
 import { defineConfig } from '@playwright/test'
 import { findChromium } from './scripts/browser.mjs'
 
+// Runs side by side leave each other's traces alone; the workers of one run share its folder.
+process.env.TEST_RUN ??= String(process.pid)
+
 export default defineConfig({
   testDir: 'tests',
-  outputDir: '.cache/browser-tests',
+  outputDir: `.cache/browser-tests/${process.env.TEST_RUN}`,
   globalSetup: './tests/build.ts',
   fullyParallel: true,
   forbidOnly: !!process.env.CI,

@@ -114,7 +114,7 @@ test('interceptors are asked in order, may refuse, and hear of failures', async 
     for (const name of ['first', 'second']) {
       interceptMoves({
         before(move, url) { heard.push(`${name} ${move} ${url}`); return !(name === 'first' && url?.includes('secret')) },
-        failed: (move, { errMsg }) => heard.push(`${name} heard: ${errMsg}`),
+        failed: (_move, { errMsg }) => heard.push(`${name} heard: ${errMsg}`),
       })
     }
     await navigateTo({ url: '/page/plain?secret', fail: ({ errMsg }) => heard.push(errMsg) })
