@@ -35,7 +35,7 @@ export const storage = {
   },
   keys(): string[] {
     const stored: string[] = []
-    try { stored.push(...Object.keys(localStorage)) } catch { /* only the memory is left */ }
+    try { for (let i = 0; i < localStorage.length; i++) stored.push(localStorage.key(i)!) } catch { /* only the memory is left */ }
     return [...new Set([...stored, ...memory.keys()])].filter(key => read(key) !== null)
   },
 
