@@ -37,6 +37,6 @@ test('pictures are drawn by key, in any of their sizes; one that was taken down 
     expect([key, reply.status, (await reply.text()).length < 4000]).toEqual([key, 200, true])
   }
   const [takenDown = ''] = world.takenDown
-  for (const key of [takenDown, 'gen/photo/x.svg', 'gen/constructor/1.svg', 'static/img/none.png']) expect((await app.request(`/res/${key}`)).status).toBe(404)
+  for (const key of [takenDown, 'gen/photo/x.svg', 'gen/constructor/1.svg', 'static/img/none.png', '%E4']) expect((await app.request(`/res/${key}`)).status).toBe(404)
   expect(await caller()('/ugc/image/check', { imgUrl: takenDown })).toMatchObject({ data: true })
 })

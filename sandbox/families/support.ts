@@ -13,9 +13,9 @@ export const support: Family = (api, { world, notices }) => {
   })
 
   api.post('/customerService/queryCustomerServices', async c => {
-    const isAsked = (await input(c)).text('type') === 'sys'
-    const staff = [...world.gamers.values()].filter(({ isOfficial }) => isOfficial)
-    return c.json(ok(isAsked ? staff.map(({ gamerId, nickName, avatar }) => ({ type: 'sys', gamerId, nickName, avatar })) : []))
+    const type = (await input(c)).text('type')
+    const staff = [...world.gamers.values()].filter(({ isOfficial }) => isOfficial && type === 'sys')
+    return c.json(ok(staff.map(({ gamerId, nickName, avatar }) => ({ type, gamerId, nickName, avatar }))))
   })
 
   // Nobody has orders before there is anything to order.

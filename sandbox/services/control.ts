@@ -23,7 +23,7 @@ export const control: Service = (app, { faults, reports, logins, notices }) => {
   })
   app.get('/sandbox/faults', c => c.json(faults.list()))
   app.delete('/sandbox/faults', c => { faults.clear(); return c.json([]) })
-  app.get('/sandbox/reports', ({ json }) => json({ pageViews: reports.pageViews, errors: reports.errors }))
+  app.get('/sandbox/reports', c => c.json({ pageViews: reports.pageViews, errors: reports.errors }))
 
   app.post('/sandbox/notices/:gamerId', async c => {
     notices.send(c.req.param('gamerId'), await c.req.json<Notice>())

@@ -16,6 +16,11 @@ const kept = (headers: Headers): Pick<StoredObject, 'type' | 'metadata'> => ({
   metadata: Object.fromEntries([...headers].filter(([name]) => name.startsWith('x-cos-meta-'))),
 })
 
+/** The key that an address names; nothing for one that can't be decoded. */
+export function keyBelow(base: string, c: Context): string | undefined {
+  try { return decodeURIComponent(new URL(c.req.url).pathname.slice(base.length)) } catch { return undefined }
+}
+
 /** Sends a stored object, or the asked range of it: players jump in videos that way. */
 export function sendObject(c: Context, { body, type, etag, metadata }: StoredObject) {
   const headers: Record<string, string> = {
@@ -42,7 +47,9 @@ export const storage: Service = (app, { storage: store, credentials }) => {
   })
 
   const keyOf = (c: Context) => {
-    try { return decodeURIComponent(new URL(c.req.url).pathname.slice(BASE.length)) } catch { throw new StorageRefusal(400, 'InvalidURI', 'Could not parse the specified URI.') }
+    const key = keyBelow(BASE, c)
+    if (key === undefined) throw new StorageRefusal(400, 'InvalidURI', 'Could not parse the specified URI.')
+    return key
   }
   const locationOf = (c: Context, key: string) => `${new URL(c.req.url).host}${BASE}${encodeURI(key)}`
   function uploadOf(c: Context, key: string): PartialUpload {
