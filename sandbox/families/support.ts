@@ -1,7 +1,7 @@
 import { input, mustLogin, ok, type Family } from '../app'
 
 /** The newest installation package and the newest resource package. */
-const NEWEST = { version: 1005, wgt_version: 1005 }
+const NEWEST = { version: 1_011_005, wgt_version: 1_011_005 }
 
 /** What the app asks in passing. */
 export const support: Family = (api, { world, notices }) => {
