@@ -1,4 +1,4 @@
-import { test as base } from '@playwright/test'
+import { test as base, type Locator } from '@playwright/test'
 import type { startServer } from '../sandbox/main'
 
 type Server = Awaited<ReturnType<typeof startServer>>
@@ -10,6 +10,8 @@ interface Fixtures {
   server: Server
   /** What stands behind that server: `world`, `faults`, `sessions` ... */
   sandbox: Server['sandbox']
+  /** The page on top; one that is still sliding away doesn't count. */
+  top: Locator
   /** Opens an address of the app, without its splash, and waits until its page stands. */
   open: (address: string) => Promise<void>
   /** From the next opening on the app is used by this gamer; by the first one when none is named. */
@@ -30,9 +32,10 @@ export const test = base.extend<Fixtures>({
     await page.addInitScript(() => sessionStorage.setItem('started', '1'))
     await use(page)
   },
-  open: ({ page }, use) => use(async address => {
+  top: ({ page }, use) => use(page.locator('.frame.top:not(.page-leave-active)')),
+  open: ({ page, top }, use) => use(async address => {
     await page.goto(address)
-    await page.locator('.frame.top .scroller > *').first().waitFor({ state: 'attached' })
+    await top.locator('.scroller > *').first().waitFor({ state: 'attached' })
   }),
   loginAs: ({ context, sandbox }, use) => use(async nickName => {
     const gamer = [...sandbox.world.gamers.values()].find(one => !nickName || one.nickName === nickName)

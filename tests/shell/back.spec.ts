@@ -9,10 +9,10 @@ const ways = {
 }
 
 for (const [name, press] of Object.entries(ways)) {
-  test(`a press back by ${name} closes popups, then asks the page, then leaves it`, async ({ page, open, told, stack }) => {
+  test(`a press back by ${name} closes popups, then asks the page, then leaves it`, async ({ page, open, told, stack, top }) => {
     await open('/')
     await page.evaluate(() => window.test.navigateTo({ url: '/page/bar?keeps=1&popup=1' }))
-    await page.click('.top .open')
+    await top.locator('.open').click()
     await told()
 
     for (const left of [1, 0]) {                                   // two layers
@@ -39,14 +39,14 @@ test('the first page can keep a press back, once somebody has touched it; else t
   await expect(page).toHaveURL('about:blank')
 })
 
-test('forward opens the closed pages again, unless others took their place', async ({ page, open, stack }) => {
+test('forward opens the closed pages again, unless others took their place', async ({ page, open, stack, top }) => {
   await open('/')
   await page.evaluate(async () => { for (const n of [1, 2, 3]) await window.test.navigateTo({ url: `/page/plain?n=${n}` }) })
   await page.evaluate(() => history.go(-3))
   await expect.poll(stack).toEqual(['/'])
   await page.evaluate(() => history.go(2))
   await expect.poll(stack).toEqual(['/', '/page/plain?n=1', '/page/plain?n=2'])
-  await expect(page.locator('.top .query')).toHaveText('{"n":"2"}')
+  await expect(top.locator('.query')).toHaveText('{"n":"2"}')
   await page.evaluate(() => window.test.redirectTo({ url: '/page/other' }))
   await page.goForward()
   await page.waitForTimeout(300)

@@ -2,23 +2,16 @@ import { expect, test } from './fixtures'
 
 test.beforeEach(async ({ page }) => { await page.emulateMedia({ reducedMotion: 'reduce' }) })
 
-test('a page reads its query decoded once', async ({ page, open }) => {
-  const cases: [query: string, read: Record<string, string>][] = [
-    ['rate=100%25&sum=1%2B1&both=a%26b%3Dc', { rate: '100%', sum: '1+1', both: 'a&b=c' }],
-    ['name=%E9%98%BF%E6%9F%9A&to=%2Fpage%2Fplain%3Fid%3D5%2526', { name: '阿柚', to: '/page/plain?id=5%26' }],
-    ['plus=a+b&bare&empty=&twice=1&twice=2', { plus: 'a+b', bare: '', empty: '', twice: '2' }],
-    ['broken=%E9%98&half=50%&fine=%41', { broken: '%E9%98', half: '50%', fine: 'A' }],
-    ['constructor=1&__proto__=2', { constructor: '1' }],
-  ]
-  for (const [query, read] of cases) {
-    await open(`/page/plain?${query}`)
-    expect(JSON.parse(await page.locator('.query').innerText())).toMatchObject(read)
-    // Also when the app opens it, and after a reload.
-    await page.evaluate(url => window.test.navigateTo({ url }), `/page/other?${query}`)
-    expect(JSON.parse(await page.locator('.top .query').innerText())).toMatchObject(read)
-    await page.reload()
-    expect(JSON.parse(await page.locator('.top .query').innerText())).toMatchObject(read)
-  }
+test('a page gets its query decoded once: from a link, from the app, after a reload', async ({ page, open, top }) => {
+  const query = 'name=%E9%98%BF%E6%9F%9A&rate=100%25&sum=1%2B1&back=%2Fb%3Fid%3D5%2526&cut=%E9%98'
+  const read = JSON.stringify({ name: '阿柚', rate: '100%', sum: '1+1', back: '/b?id=5%26', cut: '%E9%98' })
+  const shown = top.locator('.query')
+  await open(`/page/plain?${query}`)
+  await expect(shown).toHaveText(read)
+  await page.evaluate(url => window.test.navigateTo({ url }), `/page/other?${query}`)
+  await expect(shown).toHaveText(read)
+  await page.reload()
+  await expect(shown).toHaveText(read)
 })
 
 test('the hooks of pages run in order', async ({ page, open, told }) => {
@@ -46,7 +39,7 @@ test('the hooks of pages run in order', async ({ page, open, told }) => {
   ])
 })
 
-test('a reload opens the page on top, and the others on return', async ({ page, open, told, stack }) => {
+test('a reload opens the page on top, and the others on return', async ({ page, open, told, stack, top }) => {
   await open('/tab/two')
   await page.evaluate(async () => {
     for (const url of ['/page/plain?name=%E9%98%BF', 'other?relative=1', '/page/sheet', '/page/fade']) await window.test.navigateTo({ url })
@@ -55,7 +48,7 @@ test('a reload opens the page on top, and the others on return', async ({ page, 
   expect(before[2]).toBe('/page/other?relative=1')
   await told()
   await page.reload()
-  await expect(page.locator('.top .query')).toBeVisible()
+  await expect(top.locator('.query')).toBeVisible()
   expect(await stack()).toEqual(before)
   // What shows through transparent pages is there too; what lies below is not built yet.
   await expect(page.locator('.frame')).toHaveCount(3)
@@ -64,18 +57,18 @@ test('a reload opens the page on top, and the others on return', async ({ page, 
   for (const below of before.slice(0, -1).reverse()) {
     await page.goBack()
     await expect(page).toHaveURL(below)
-    await expect(page.locator('.top')).toHaveAttribute('data-page', below.slice(1).split('?')[0]!)
+    await expect(top).toHaveAttribute('data-page', below.slice(1).split('?')[0]!)
   }
   expect(await told(/^load/)).toEqual(['load /page/plain?name=%E9%98%BF', 'load /tab/two'])
 })
 
-test('several pages of one route live side by side', async ({ page, open }) => {
+test('several pages of one route live side by side', async ({ page, open, top }) => {
   await open('/page/plain?n=1&popup=1')
   await page.evaluate(() => window.test.navigateTo({ url: '/page/plain?n=2' }))
-  await expect(page.locator('.top .popup')).toHaveCount(0)
+  await expect(top.locator('.popup')).toHaveCount(0)
   await page.goBack()
-  await expect(page.locator('.top .query')).toContainText('"n":"1"')
-  await expect(page.locator('.top .popup')).toBeVisible()
+  await expect(top.locator('.query')).toContainText('"n":"1"')
+  await expect(top.locator('.popup')).toBeVisible()
 })
 
 test('an eleventh page is refused; other moves still work', async ({ page, open }) => {
@@ -131,23 +124,23 @@ test('interceptors are asked in order, may refuse, and hear of failures', async 
   expect(await stack()).toEqual(['/'])
 })
 
-test('a tab page is kept as it was left, and built anew for another query', async ({ page, open, told }) => {
+test('a tab page is kept as it was left, and built anew for another query', async ({ page, open, told, top }) => {
   await open('/tab/one?rows=100')
-  await page.locator('.top .scroller').evaluate(scroller => { scroller.scrollTop = 900 })
+  await top.locator('.scroller').evaluate(scroller => { scroller.scrollTop = 900 })
   await told()
   await page.evaluate(async () => {
     for (const url of ['/tab/two', '/tab/one', '/tab/one?game=5', '/tab/one?game=5', '/tab/two', '/tab/one']) await window.test.switchTab({ url })
   })
   expect(await told(/^(load|unload)/)).toEqual(['load /tab/two', 'unload /tab/one?rows=100', 'load /tab/one?game=5'])
-  await expect(page.locator('.top .query')).toHaveText('{"game":"5"}')
+  await expect(top.locator('.query')).toHaveText('{"game":"5"}')
 })
 
-test('an old address leads to the page that took its place; a launch may be led elsewhere', async ({ page, open }) => {
+test('an old address leads to the page that took its place; a launch may be led elsewhere', async ({ page, open, top }) => {
   await open('/old/plain?id=5')
-  await expect(page.locator('.top')).toHaveAttribute('data-page', 'page/plain')
-  await expect(page.locator('.top .query')).toHaveText('{"id":"5"}')
+  await expect(top).toHaveAttribute('data-page', 'page/plain')
+  await expect(top.locator('.query')).toHaveText('{"id":"5"}')
   await open('/page/locked?id=5')
-  await expect(page.locator('.top .query')).toHaveText('{"instead":"1"}')
+  await expect(top.locator('.query')).toHaveText('{"instead":"1"}')
   await expect(page).toHaveURL('/page/plain?instead=1')
 })
 

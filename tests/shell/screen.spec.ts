@@ -11,7 +11,7 @@ test('a page keeps its place below others', async ({ page, open }) => {
   expect(await scroller.evaluate(one => one.scrollTop)).toBe(3000)
 })
 
-test('pages slide in and out, and only the top one takes taps', async ({ page, open }) => {
+test('pages slide in and out, and only the top one takes taps', async ({ page, open, top }) => {
   await open('/')
   /** Where the second page's left edge is, frame after frame. */
   const slide = (order: 'navigateTo' | 'navigateBack') => page.evaluate(async order => {
@@ -29,14 +29,14 @@ test('pages slide in and out, and only the top one takes taps', async ({ page, o
   await expect(page.locator('.frame').first()).toHaveCSS('content-visibility', 'hidden')
   expect((await slide('navigateBack')).at(-1)).toBeGreaterThan(300)
   await expect(page.locator('.frame')).toHaveCount(1)
-  await page.locator('.top .open').click()
+  await top.locator('.open').click()
 })
 
-test('a transparent page lies over the one below', async ({ page, open }) => {
+test('a transparent page lies over the one below', async ({ page, open, top }) => {
   await open('/page/plain')
   for (const route of ['sheet', 'fade']) {
     await page.evaluate(url => window.test.navigateTo({ url }), `/page/${route}`)
-    await expect(page.locator('.top')).toHaveCSS('background-color', 'rgba(0, 0, 0, 0)')
+    await expect(top).toHaveCSS('background-color', 'rgba(0, 0, 0, 0)')
     await page.waitForTimeout(300)
     await expect(page.locator('.frame').first()).toHaveCSS('content-visibility', 'visible')
   }
@@ -84,13 +84,13 @@ test('a page hears of its scroll offset and of its end, once each time', async (
   expect(await told(/bottom/)).toHaveLength(1)
 })
 
-test('a page whose code can\'t be had says so and can be tried again', async ({ page, open, stack }) => {
+test('a page whose code can\'t be had says so and can be tried again', async ({ page, open, stack, top }) => {
   await open('/')
   await page.evaluate(() => window.test.navigateTo({ url: '/page/broken?n=1' }))
-  await expect(page.locator('.top')).toContainText('网络异常')
+  await expect(top).toContainText('网络异常')
   await page.evaluate(() => sessionStorage.setItem('mended', '1'))
   await page.getByText('重新加载').click()
-  await expect(page.locator('.top .query')).toHaveText('{"n":"1"}')
+  await expect(top.locator('.query')).toHaveText('{"n":"1"}')
   expect(await stack()).toEqual(['/', '/page/broken?n=1'])
 })
 
@@ -106,9 +106,9 @@ test('a page that takes long to come has its empty frame meanwhile', async ({ pa
   await expect.poll(() => told()).toEqual(['load /page/slow', 'show /page/slow', 'ready /page/slow'])
 })
 
-test('on a desktop the app stands in a column', async ({ page, open }) => {
+test('on a desktop the app stands in a column', async ({ page, open, top }) => {
   await page.setViewportSize({ width: 1280, height: 800 })
   await open('/page/bar')
-  expect(await page.locator('.top').boundingBox()).toEqual({ x: 425, y: 0, width: 430, height: 800 })
+  expect(await top.boundingBox()).toEqual({ x: 425, y: 0, width: 430, height: 800 })
   expect((await page.locator('.shell-bar').boundingBox())!.height).toBeCloseTo(88 * 430 / 750, 0)
 })
