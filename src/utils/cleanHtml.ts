@@ -11,3 +11,6 @@ export const cleanHtml = (html: string | null | undefined): string => purify.san
   FORBID_TAGS: ['style', 'form', 'input', 'textarea', 'select', 'button', 'dialog'],
   FORBID_ATTR: ['id', 'name'],
 })
+
+/** One text in which something was marked: the marks stay, and nothing else. */
+export const cleanMarks = (text: string): string => purify.sanitize(text, { ALLOWED_TAGS: ['em', 'b', 'strong', 'i', 'u', 'mark', 'span', 'font'], ALLOWED_ATTR: [] })
