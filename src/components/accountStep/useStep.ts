@@ -57,8 +57,10 @@ export function useStep() {
     fail(error: unknown) {
       const { code = '', message = '' } = error as Partial<ApiError>
       view.hideLoading()
-      if (TO_READ.includes(code)) Object.assign(step, { showDestroy: true, showDestroyMsg: message })
-      else if (code === 'device_no_network') void view.showToast(message)
+      if (TO_READ.includes(code)) {
+        view.hideToast()
+        Object.assign(step, { showDestroy: true, showDestroyMsg: message })
+      } else if (code === 'device_no_network') void view.showToast(message)
       else processError(error)
     },
 

@@ -1,0 +1,113 @@
+import { expect, FIRST, test } from './fixtures'
+
+test('the agreement comes first', async ({ open, page, top, tap }) => {
+  await open('/pagesPassport/index')
+  await tap('手机号码登录')
+  await page.getByRole('button', { name: '已阅读并同意' }).tap()
+  await expect(top.getByRole('checkbox')).toHaveAttribute('aria-checked', 'true')
+  await tap('手机号码登录')
+  await expect(top).toHaveAttribute('data-page', 'pagesPassport/mobileNumberVerification')
+})
+
+test('two wrong codes, a dead line, then the right one', async ({ open, page, top, askCode, typeCode, sandbox }) => {
+  await open('/pagesPassport/mobileNumberVerification')
+  await askCode()
+  for (let i = 0; i < 2; i++) {
+    await typeCode({ wrong: true })
+    await expect(page.getByText('验证码错误')).toBeVisible()
+    await expect(page.getByText('验证码错误')).toBeHidden()
+  }
+  const lineIsBack = sandbox.faults.add({ path: 'loginBySmsCode', drop: true })
+  await typeCode()
+  await expect(page.getByText('网络异常！')).toBeVisible()
+  lineIsBack()
+  await typeCode()
+  await expect(top).toHaveAttribute('data-page', 'pages/mine/mine')
+})
+
+test('one login at a time, and a press back on the way changes nothing', async ({ open, page, top, typePassword, sandbox }) => {
+  const asked: string[] = []
+  page.on('request', request => { if (request.url().includes('loginByPassword')) asked.push(request.url()) })
+  sandbox.faults.add({ path: 'loginByPassword', delay: 300 })
+  await open('/')
+  await open('/pagesPassport/passwordLogin')
+  await top.getByRole('textbox', { name: '手机号码' }).fill(FIRST)
+  await typePassword()
+  const login = top.getByRole('button', { name: '登录', exact: true })
+  await login.evaluate((button: HTMLElement) => { button.click(); button.click() })
+  await expect(page.getByText('登录成功')).toBeVisible()
+  await expect(login).toBeDisabled()
+  await page.goBack()
+  await expect(top).toHaveAttribute('data-page', 'pages/mine/mine')
+  expect(asked).toHaveLength(1)
+})
+
+test('a login that was given up stays given up', async ({ open, page, top, tap, askCode, typeCode, sandbox }) => {
+  await open('/pagesPassport/mobileNumberVerification')
+  await askCode()
+  sandbox.faults.add({ path: 'loginBySmsCode', delay: 800 })
+  const answered = page.waitForResponse(/loginBySmsCode/)
+  await typeCode()
+  await expect(page.getByText('验证码校验中')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('验证码校验中')).toBeHidden()
+  await answered
+  await tap('发送验证码')
+  await expect(top).toHaveAttribute('data-page', 'pagesPassport/shortMessageVerification')
+  expect(await page.evaluate(() => localStorage.getItem('USER_TOKEN'))).toBeNull()
+})
+
+test('a deleted or frozen account is told why, until that has been read', async ({ open, page, top, tap, typePassword }) => {
+  await open('/pagesPassport/passwordLogin')
+  await typePassword()
+  for (const [tel, words] of [['13900000009', '注销满15天后才能重新注册'], ['13800000036', '发布违规内容'], ['13800000036', '发布违规内容']] as const) {
+    await top.getByRole('textbox', { name: '手机号码' }).fill(tel)
+    await tap('登录')
+    await expect(page.getByText(words)).toBeVisible()
+    await tap('我知道了')
+    await expect(page.getByText(words)).toBeHidden()
+  }
+})
+
+test('a forgotten password is replaced, and the new one logs in', async ({ open, top, tap, askCode, typeCode, typePassword, page }) => {
+  await open('/pagesPassport/passwordLogin')
+  await tap('忘记密码')
+  await askCode()
+  await typeCode()
+  await expect(top).toHaveAttribute('data-page', 'pagesPassport/resetPassword')
+  await tap('确认')
+  await expect(page.getByText('请输入密码')).toBeVisible()
+  await typePassword('another1')
+  await tap('确认')
+  await expect(top).toHaveAttribute('data-page', 'pagesPassport/passwordLogin')
+  await top.getByRole('textbox', { name: '手机号码' }).fill(FIRST)
+  await typePassword('another1')
+  await tap('登录')
+  await expect(top).toHaveAttribute('data-page', 'pages/mine/mine')
+})
+
+test('a changed password ends the login, and no secret stays behind', async ({ open, page, top, tap, typeCode, typePassword, loginAs, sandbox }) => {
+  const secrets = new Set<string>(['another1'])
+  page.on('framenavigated', () => {
+    const { searchParams } = new URL(page.url())
+    for (const name of ['stoken', 'code']) if (searchParams.get(name)) secrets.add(searchParams.get(name)!)
+  })
+  await loginAs()
+  await open(`/pagesPassport/changePasswordSend?tel=${FIRST}`)
+  await tap('发送验证码')
+  await typeCode()
+  await expect(top).toHaveAttribute('data-page', 'pagesPassport/changePassword')
+  await typePassword('another1')
+  await tap('确认')
+  await expect(top).toHaveAttribute('data-page', 'pagesPassport/passwordLogin')
+
+  const kept = await page.evaluate(() => JSON.stringify([localStorage, sessionStorage]))
+  expect(kept).not.toContain('USER_TOKEN')
+  expect(secrets.size).toBe(3)
+  const told = JSON.stringify(sandbox.reports.pageViews)
+  expect(told).toContain('changePasswordCode')
+  for (const secret of secrets) {
+    expect(kept).not.toContain(secret)
+    expect(told).not.toContain(secret)
+  }
+})
