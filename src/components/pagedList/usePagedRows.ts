@@ -1,4 +1,4 @@
-import { nextTick, ref, shallowRef, toRaw, type Ref } from 'vue'
+import { getCurrentInstance, nextTick, ref, shallowRef, toRaw, type Ref } from 'vue'
 import { latest } from '@/utils/latest'
 
 /** One page of rows, as the server answers it or a page's own function puts it together. */
@@ -32,9 +32,10 @@ export function usePagedRows<Row, Answer extends PageAnswer<Row>>(rows: Ref<Row[
   const finished = ref(false)
 
   let received = 0
+  let attempt = 0
   let end: (next?: Promise<void>) => void = () => {}
   const call = latest(ask)
-  const rendered = latest(() => nextTick())
+  const component = getCurrentInstance()
 
   function accept(asked: Asked, answer: Answer) {
     let fresh = answer.data ?? []
@@ -55,15 +56,19 @@ export function usePagedRows<Row, Answer extends PageAnswer<Row>>(rows: Ref<Row[
   }
 
   async function take(asked: Asked) {
+    const mine = attempt
     asking.value = asked
     failure.value = undefined
     let answer: Answer
     try {
-      // Filters that the page changed in the same breath reach the list with the next rendering.
-      await rendered()
+      // Filters that the page changed in the same breath reach the list with the next rendering. A list in the making has them.
+      if (!component || component.isMounted) await nextTick()
+      if (mine !== attempt) return
       answer = await call(asked === 'more' ? page.value + 1 : 1)
+      if (mine !== attempt) return
       accept(asked, answer)
     } catch (error) {
+      if (mine !== attempt) return
       asking.value = undefined
       failure.value = { asked, error }
       failed?.(error)
@@ -74,7 +79,7 @@ export function usePagedRows<Row, Answer extends PageAnswer<Row>>(rows: Ref<Row[
   }
 
   function drop() {
-    rendered.drop()
+    attempt++
     call.drop()
     asking.value = undefined
   }

@@ -61,6 +61,7 @@ export function useImageSource(image: ImageSource) {
     }
     if (retryCount === 0) {
       const answer = await check(image.src!).catch(() => undefined)
+      if (realSrc.value !== failing) return
       if (answer?.data === true) {
         realSrc.value = TAKEN_DOWN
         return
