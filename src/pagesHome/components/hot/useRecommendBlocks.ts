@@ -11,14 +11,19 @@ export function useRecommendBlocks() {
   const recommendNav = ref<QuickLink[]>()
   const topicList = ref<TopicRecord[]>()
   let running: Promise<unknown> | undefined
+  let hasFailed = false
 
   /** A block that can't be had keeps what it showed. */
   async function fill<Row>(block: Ref<Row[] | undefined>, call: Promise<ApiResult<Row[]>>) {
-    try { block.value = (await call).data ?? block.value } catch (error) { processError(error) }
+    try { block.value = (await call).data ?? block.value } catch (error) {
+      hasFailed = true
+      processError(error)
+    }
     block.value ??= []
   }
 
   function getRecommendApi() {
+    if (!running) hasFailed = false
     running ??= Promise.all([
       fill(recommendBanner, http.post('/banner/getBanners', { type: '推荐页Banner' })),
       fill(recommendNav, http.get('/quickLink/getQuickLinks')),
@@ -27,5 +32,9 @@ export function useRecommendBlocks() {
     return running
   }
 
-  return { recommendBanner, recommendNav, topicList, getRecommendApi }
+  return {
+    recommendBanner, recommendNav, topicList, getRecommendApi,
+    /** The line is back: asks again when something is missing. */
+    fillGaps() { if (hasFailed) void getRecommendApi() },
+  }
 }
