@@ -43,7 +43,7 @@ describe('who can be followed', () => {
     mixConfig.disableFollow = true
     expect(card().find('.post-follow').exists()).toBe(false)
     mixConfig.disableFollow = false
-    session.forget()
+    session.clearTicket()
     expect(card().find('.post-follow').exists()).toBe(false)
   })
 })

@@ -95,7 +95,7 @@ describe('a like', () => {
   })
 
   it('leads who is not logged in to the login', async () => {
-    session.forget()
+    session.clearTicket()
     const { tap, shown } = list({})
     await tap()
     vi.advanceTimersByTime(1500)
