@@ -1,0 +1,8 @@
+/** Whether a drag (px, ms) throws the card away: one that was long, or fast. */
+export const isThrow = (way: number, time: number, screenWidth: number) => Math.abs(way) > screenWidth / 4 || Math.abs(way) / time > 0.6
+
+/** The top card under the finger, or on its way off the screen. */
+export function getStyle(offsetX: number, screenWidth: number) {
+  const away = Math.abs(offsetX) / screenWidth / 2
+  return { transform: `translateX(${offsetX}px) scale(${1 - away}) rotate(${0.03 * offsetX}deg)`, opacity: 1 - away }
+}
