@@ -1,10 +1,15 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { providePlugin, type OneClickPlugin } from '@shell/container'
+import { device } from '@shell/device'
 import { storage } from '@shell/storage'
 import { storeKeys } from '@/config/constants'
+import { router } from '@/utils/routerUtil'
 import { tool } from '@/utils/tool'
 import { wayAfterCode } from './afterLogin'
 import { loginKind } from './loginTypes'
+import { useLoginMethods } from './useLoginMethods'
+import type { Step } from '@/components/accountStep/useStep'
 
 beforeEach(() => setActivePinia(createPinia()))
 
@@ -61,5 +66,45 @@ describe('codes', () => {
     await resend(typed.tel)
     await check(typed, 'sid')
     expect(asked.mock.calls).toEqual([[`/${sender}`, { tel: typed.tel }], [`/${resender}`, { tel: typed.tel }], [`/${checker}`, { ...typed, ...proof }]])
+  })
+})
+
+describe('other apps', () => {
+  const run = vi.fn()
+  const methods = () => useLoginMethods({ run } as unknown as Step)
+  const opened = vi.spyOn(router, 'navigateTo').mockImplementation(() => {})
+  beforeEach(() => { run.mockClear(); opened.mockClear() })
+
+  const PHONE = '/pagesPassport/mobileNumberVerification'
+  it.each([
+    ['the service fails', ['600002'], [], { open: PHONE }],
+    ['its page is left for another way', ['600001'], ['700001'], { open: PHONE }],
+    ['its page is left by the arrow', ['600001'], ['700000'], {}],
+    ['it fails after its page was up', ['600001', '600015'], [], {}],
+    ['it has the number', ['600001', '600000'], [], { login: true }],
+  ])('one-click login: %s', (_, results, events, { open, login = false }: { open?: string; login?: boolean }) => {
+    const getLoginToken: OneClickPlugin['getLoginToken'] = (_time, _page, result, event) => {
+      for (const resultCode of results) result({ resultCode, ...resultCode === '600000' && { token: 'T' } })
+      for (const resultCode of events) event({ resultCode })
+    }
+    providePlugin('oneClick', { getLoginToken, setAuthSDKInfo() {}, accelerateLoginPage() {}, quitLoginPage() {} })
+    methods().start('phone')
+    expect(opened.mock.calls).toEqual(open ? [[open]] : [])
+    expect(run).toHaveBeenCalledTimes(login ? 1 : 0)
+  })
+
+  it.each([
+    ['android', -8, true],
+    ['ios', -1002, true],
+    ['android', -2, false],
+    ['android', undefined, true],
+  ] as const)('WeChat on %s answers %s; missing: %s', async (platform, code, missing) => {
+    device.platform = platform
+    providePlugin('wechat', code && { login: () => Promise.reject({ code }) } as never)         
+    const { notWeChart, start } = methods()
+    start('wx')
+    await Promise.resolve().then(() => {})
+    expect(notWeChart.value).toBe(missing)
+    expect(run).not.toHaveBeenCalled()
   })
 })

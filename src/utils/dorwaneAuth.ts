@@ -1,4 +1,5 @@
 import { plugin } from '@shell/container'
+import { topPage } from '@shell/pages'
 import { storage } from '@shell/storage'
 import type { ApiError } from '@/api/common'
 import type { LoginResult } from '@/api/gamer'
@@ -19,18 +20,16 @@ const remember = (kind: 'login' | 'auth') => storage.set('dorwane_auth_type', ki
 
 const explain = (code: string | number) => void view.showToast(code === NOT_INSTALLED ? '未安装DorwaneAPP' : 'Dorwane授权失败')
 
-/** Logs in with a code of the partner club. The callback gets the result, or false. */
+let loggingIn = false
+
+/** Logs in with a code of the partner club, one at a time. The callback gets the result, or false. */
 export async function codeLogin(code: string, callback: (result: LoginResult | false) => void) {
+  if (loggingIn) return
+  loggingIn = true
+  const page = topPage()
+  let result: LoginResult | undefined
   try {
-    const { data } = await http.post<LoginResult>('/dwLogin/dwLogin', { code })
-    if (data?.nextStep) return router.goPathDelay(link('/pagesPassport/mobileNumberVerification', { type: 'dwvide', sid: data.sessionId }), 'redirectTo')
-    if (!data?.accessToken || !data.user) {
-      void view.showToast('登录失败,请重试')
-      return callback(false)
-    }
-    session.userToken(data.accessToken)
-    session.userInfo(data.user)
-    callback(data)
+    result = (await http.post<LoginResult>('/dwLogin/dwLogin', { code })).data
   } catch (error) {
     const { code: kind, message } = error as ApiError
     if (kind === 'telLogin.login.statusIsFrozen') {
@@ -39,8 +38,16 @@ export async function codeLogin(code: string, callback: (result: LoginResult | f
       return
     }
     processError(error)
-    callback(false)
+    return callback(false)
+  } finally { loggingIn = false }
+  if (result?.nextStep) return router.goPathDelay(link('/pagesPassport/mobileNumberVerification', { type: 'dwvide', sid: result.sessionId }), 'redirectTo', undefined, page)
+  if (!result?.accessToken || !result.user) {
+    void view.showToast('登录失败,请重试')
+    return callback(false)
   }
+  session.userToken(result.accessToken)
+  session.userInfo(result.user)
+  callback(result)
 }
 
 /** Binds the partner club's account to the one that is logged in. */
