@@ -14,6 +14,9 @@ export interface RecomQuest {
   gameIcon: string
 }
 
+/** A question in short. */
+export interface RecomQaEntry { postId: string; postTitle: string; rewardAmount?: number; gameName?: string; pvNum: number | string }
+
 /** One entry of the mixed recommendation page. */
 export type RecomFeedEntry =
   | (PostRecord & { recommendType: 'post' })
