@@ -1,4 +1,4 @@
-import { getCurrentInstance, nextTick, ref, shallowRef, toRaw, type Ref } from 'vue'
+import { getCurrentInstance, nextTick, onScopeDispose, ref, shallowRef, toRaw, type Ref } from 'vue'
 import { latest } from '@/utils/latest'
 
 /** One page of rows, as the server answers it or a page's own function puts it together. */
@@ -102,6 +102,9 @@ export function usePagedRows<Row, Answer extends PageAnswer<Row>>(rows: Ref<Row[
     finished.value = false
     failure.value = undefined
   }
+
+  // Who waits for a list that has gone must not wait for ever.
+  if (component) onScopeDispose(() => { drop(); end() })
 
   return {
     asking, failure, page, finished,

@@ -16,11 +16,17 @@ const BROKEN = mCosImg('img_error2.png')
 /** The address that a picture is drawn from, and what comes next when it doesn't load. */
 export function useImageSource(image: ImageSource) {
   const realSrc = ref('')
+  const state = ref<'loading' | 'shown' | 'failed'>('loading')
   /** The remote picture behind a file on the phone. */
   let remote: { address: string; src: string } | undefined
   let retryCount = 0
   const fileOf = latest(imageFileCache.get)
   const check = latest((imgUrl: string) => http.post<boolean>('/ugc/image/check', { imgUrl }, { showToast: false }))
+
+  function draw(address: string) {
+    realSrc.value = address
+    state.value = 'loading'
+  }
 
   async function resolve() {
     fileOf.drop()
@@ -28,54 +34,44 @@ export function useImageSource(image: ImageSource) {
     retryCount = 0
     remote = undefined
     const { src, isPrefix, imageSuffix } = image
-    if (!src || ADDRESS.test(src)) {
-      realSrc.value = src ?? ''
-      return
-    }
+    if (!src || ADDRESS.test(src)) return draw(src ?? '')
     const address = (isPrefix ? config.imgUrl : '') + src
     if (imageFileCache.isActive()) {
       const file = await fileOf(address)
       if (file !== address) {
         remote = { address, src: address + imageSuffix }
-        realSrc.value = file
-        return
+        return draw(file)
       }
     }
-    realSrc.value = address + imageSuffix
+    draw(address + imageSuffix)
   }
-  watch(() => [image.src, image.isPrefix, image.imageSuffix], resolve, { immediate: true })
+  watch(() => `${image.src} ${image.isPrefix} ${image.imageSuffix}`, resolve, { immediate: true })
 
   /** The picture that is drawn now did not load. */
   async function failed() {
     const failing = realSrc.value
+    state.value = 'failed'
     if (failing === TAKEN_DOWN || failing === BROKEN) return
     if (remote) {
-      imageFileCache.drop(remote.address)
-      realSrc.value = remote.src
+      const { address, src } = remote
       remote = undefined
-      return
+      imageFileCache.drop(address)
+      return draw(src)
     }
-    if (PACKAGED.test(failing)) {
-      realSrc.value = BROKEN
-      return
-    }
+    if (PACKAGED.test(failing)) return draw(BROKEN)
     if (retryCount === 0) {
       const answer = await check(image.src!).catch(() => undefined)
       if (realSrc.value !== failing) return
-      if (answer?.data === true) {
-        realSrc.value = TAKEN_DOWN
-        return
-      }
+      if (answer?.data === true) return draw(TAKEN_DOWN)
     }
     if (retryCount < RETRIES) {
       retryCount++
       console.warn(`picture, retry ${retryCount}: ${failing}`)
-      realSrc.value = `${failing}${failing.includes('?') ? '&' : '?'}t=${Date.now()}`
-      return
+      return draw(`${failing}${failing.includes('?') ? '&' : '?'}t=${Date.now()}`)
     }
     retryCount = 0
-    realSrc.value = BROKEN
+    draw(BROKEN)
   }
 
-  return { realSrc, failed }
+  return { realSrc, state, failed, loaded: () => { state.value = 'shown' } }
 }
