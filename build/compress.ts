@@ -14,7 +14,7 @@ export const compress = (): Plugin => {
     name: 'compress',
     apply: (config, { command }) => command === 'build' && !config.build?.ssr,
     configResolved(config) { folder = resolve(config.root, config.build.outDir) },
-    async closeBundle() {
+    async writeBundle() {
       const names = await readdir(folder, { recursive: true })
       await Promise.all(names.filter(name => TEXT.test(name)).map(async name => {
         const file = join(folder, name)

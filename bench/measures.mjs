@@ -1,0 +1,115 @@
+const CARD = '[data-post-id]'
+
+/** ms from the start of loading until the first post is painted, and what was loaded for it. */
+export async function firstCard({ page, address }) {
+  await page.addInitScript(card => {
+    const look = () => {
+      if (!document.querySelector(card)?.checkVisibility({ visibilityProperty: true })) return requestAnimationFrame(look)
+      setTimeout(() => {
+        const time = performance.now()
+        const loaded = performance.getEntriesByType('resource').filter(({ name, responseEnd }) => /\.(js|css)$/.test(name) && !name.includes('/sandbox/') && responseEnd <= time)
+        window.firstCard = { time, bytes: loaded.reduce((sum, { encodedBodySize }) => sum + encodedBodySize, 0) }
+      })
+    }
+    look()
+  }, CARD)
+  await page.goto(address)
+  return (await page.waitForFunction(() => window.firstCard, undefined, { timeout: 60_000 })).jsonValue()
+}
+
+async function openFeed({ page, address }) {
+  await page.goto(address)
+  await page.locator(CARD).first().waitFor()
+  await page.waitForTimeout(3000)                    // what comes after the first posts
+}
+
+/** Opens and closes pages by taps: ms until each stands, and the heap after five and after fifty. */
+export async function nextPage(phone) {
+  const { page, tools } = phone
+  await openFeed(phone)
+  const opening = []
+  const heap = []
+  const top = '.frame.top:not(.page-leave-active)'
+  for (let i = 1; i <= 50; i++) {
+    const card = page.locator(`${top} ${CARD}:visible`).first()
+    await card.waitFor()
+    const opened = page.evaluate(top => new Promise(done => {
+      const home = document.querySelector(top)
+      addEventListener('click', ({ timeStamp }) => {
+        const look = () => {
+          const now = document.querySelector(top)
+          if (!now || now === home || !now.querySelector('.scroller')?.firstElementChild) return requestAnimationFrame(look)
+          setTimeout(() => done(performance.now() - timeStamp))
+        }
+        look()
+      }, { capture: true, once: true })
+    }), top)
+    await card.tap()
+    opening.push(await opened)
+    await page.waitForTimeout(300)
+    await page.goBack()
+    await page.waitForTimeout(400)
+    if (i !== 5 && i !== 50) continue
+    const tab = page.locator(`${top} .tabbar button`).first()
+    await tab.tap()                                   // to the top
+    await page.waitForTimeout(1000)
+    const answer = page.waitForResponse(/pageQueryPosts/)
+    await tab.tap()                                   // at the top: anew
+    await answer
+    await page.waitForTimeout(2000)
+    for (let times = 0; times < 3; times++) await tools.send('HeapProfiler.collectGarbage')
+    heap.push((await tools.send('Runtime.getHeapUsage')).usedSize)
+  }
+  return { opening: opening.slice(1), heap }
+}
+
+/** How many frames after the tap a like shows. */
+export async function likeAnswers(phone) {
+  const { page } = phone
+  await openFeed(phone)
+  const button = page.getByRole('button', { name: '点赞' }).first()
+  await button.scrollIntoViewIfNeeded()
+  const answer = button.evaluate(one => new Promise(done => {
+    const before = one.ariaPressed
+    addEventListener('click', () => {
+      let frames = 0
+      const look = () => { frames++; if (one.ariaPressed !== before || frames > 200) done(frames); else requestAnimationFrame(look) }
+      requestAnimationFrame(look)
+    }, { capture: true, once: true })
+  }))
+  await button.tap()
+  return answer
+}
+
+/** Scrolls fast through the posts and counts frames of more than 20 ms. */
+export async function scrollThrough(phone, { rows, columns }) {
+  const { page } = phone
+  await openFeed(phone)
+  if (columns === 1) {
+    const switcher = page.getByRole('button', { name: '双列' })
+    if (await switcher.count()) await switcher.click()
+    await page.waitForTimeout(2000)
+  }
+  return page.evaluate(async ({ card, rows }) => {
+    let scroller = document.querySelector(card)
+    while (!/auto|scroll/.test(getComputedStyle(scroller).overflowY)) scroller = scroller.parentElement
+    const seen = new Set()
+    const found = { frames: 0, slow: 0, elements: 0, rows: 0 }
+    const frame = () => new Promise(requestAnimationFrame)
+    let idle = 0
+    let last = await frame()
+    const all = document.querySelectorAll(card).length >= rows          // the bare page draws them at once
+    while (idle < 300 && (all || seen.size < rows)) {
+      const before = scroller.scrollTop
+      scroller.scrollTop += 100
+      idle = scroller.scrollTop === before ? idle + 1 : 0
+      const now = await frame()
+      if (!idle) { found.frames++; if (now - last > 20) found.slow++ }
+      last = now
+      if (found.frames % 20) continue
+      found.elements = Math.max(found.elements, document.querySelectorAll('*').length)
+      for (const one of document.querySelectorAll(card)) seen.add(one.dataset.postId)
+    }
+    return { ...found, rows: seen.size }
+  }, { card: CARD, rows })
+}
