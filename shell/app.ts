@@ -2,8 +2,9 @@ import { createApp, type App } from 'vue'
 import { followWithBrowser, pagesBeforeReload } from './browserHistory'
 import { container } from './container'
 import { prepareDialogs } from './dialogs'
-import { become, inTurn, makePage, readUrl, setForeground } from './pages'
+import { admitted, become, inTurn, makePage, pageNotFound, readUrl, setForeground } from './pages'
 import PhoneShell from './PhoneShell.vue'
+import { followStatusBar } from './statusBar'
 
 /** The app as the phone sees it: launched, shown, hidden. */
 export interface LaunchOptions { path: string; query: Record<string, string> }
@@ -22,21 +23,27 @@ export const launchOptions: LaunchOptions = (() => {
   return { path: path.slice(1), query }
 })()
 
+let behindAddress = location.pathname === '/' && location.search.includes('redirect=') ? location.search.slice(1) : ''
+
 /** The text with which another app opened this one ("redirect=..."). In a browser it may stand behind the bare address. */
 export const launchArguments = {
-  text: container.launchArguments ?? (location.pathname === '/' ? location.search.slice(1) : ''),
-  clear() { launchArguments.text = '' },
+  get text() { return container.launchArguments || behindAddress },
+  clear() {
+    container.launchArguments = ''
+    behindAddress = ''
+  },
 }
+
+/** Where the user came from, as far as the browser tells. */
+export const referrer = document.referrer
 
 /** Makes the app's object, so that it can be furnished before it is mounted. */
 export const createShell = () => createApp(PhoneShell)
 
-/**
- * Launches the app: its handlers first, then the page that was on top before a reload, else the one the
- * address names. `admit` may send the user elsewhere before that page is built.
- */
-export async function mountShell(app: App, handlers: AppHandlers, admit: (url: string) => string) {
+/** Launches the app: its handlers first, then the page that was on top before a reload, else the one the address names. */
+export async function mountShell(app: App, handlers: AppHandlers) {
   followWithBrowser()
+  followStatusBar()
   app.mount('#app')
   const show = () => { setForeground(true); handlers.onShow(launchOptions) }
   document.addEventListener('visibilitychange', () => {
@@ -46,10 +53,11 @@ export async function mountShell(app: App, handlers: AppHandlers, admit: (url: s
   })
   const opened = inTurn(async () => {
     const before = pagesBeforeReload()
-    const url = before.at(-1)?.url ?? location.pathname + location.search
-    const admitted = admit(url)
-    const first = admitted === url ? before.at(-1) ?? makePage(url) : makePage(admitted)
-    await become(first ? [...before.slice(0, -1), first] : [makePage('/')!])
+    const url = before.at(-1)?.url ?? (launchArguments.text ? '/' : location.pathname + location.search)
+    const target = admitted(url)
+    const first = target === url ? before.at(-1) ?? makePage(url) : makePage(target)
+    if (first) await become([...before.slice(0, -1), first])
+    else pageNotFound(target)
   })
   handlers.onLaunch(launchOptions)
   show()

@@ -1,4 +1,4 @@
-import { become, followWith, inTurn, keepsBackPress, makePage, stack, type Page } from './pages'
+import { become, followWith, inTurn, isAdmitted, keepsBackPress, makePage, stack, type Page } from './pages'
 
 /**
  * The browser's history follows the page stack: entry i is page i. Each entry's state holds its position
@@ -73,7 +73,7 @@ async function pressed() {
     // Forward pages come back only where they continue the pages that are open.
     if (stack.some((page, i) => mark.pages[i]?.[0] !== page.id)) return follow()
     const again = mark.pages.slice(last + 1).map(([id, url]) => makePage(url, id))
-    if (again.some(page => !page)) return follow()
+    if (again.some(page => !page || !isAdmitted(page.url))) return follow()
     mark.pages.forEach(([id], i) => { if (i > last) known[i] = id })
     return become([...stack, ...again as Page[]])
   }
@@ -98,7 +98,7 @@ function guardFirstPage() {
 export function pagesBeforeReload(): Page[] {
   const pages = (here()?.pages ?? []).map(([id, url]) => makePage(url, id))
   if (!pages.length || pages.some(page => !page)) return []
-  return pages as Page[]
+  return (pages as Page[]).filter((page, i) => i === pages.length - 1 || isAdmitted(page.url))
 }
 
 export function followWithBrowser() {

@@ -80,7 +80,8 @@ export interface Plugins {
   scanner: ScannerPlugin
   push: PushPlugin
   crash: { init(): void }
-  update: { check(): void }
+  /** Looks for a new version; `installed` is called once new resources are in place. */
+  update: { check(installed: () => void): void }
   oneClick: OneClickPlugin
   partnerClub: PartnerClubPlugin
   wechat: WeChatPlugin
@@ -106,6 +107,9 @@ export interface Container {
   /** Keeps a file for good and answers its path. */
   saveFile?(content: Blob, name: string): Promise<string>
   setUserAgent?(text: string): void
+  /** A short message above the system's own pages. */
+  showToast?(text: string): void
+  setStatusBarText?(colour: 'white' | 'black'): void
   setBadge?(count: number): void
   closeSplash?(): void
   exit?(): void

@@ -60,21 +60,20 @@ export async function copyText(text: string): Promise<boolean> {
   }
 }
 
-export const readText = (): Promise<string> => navigator.clipboard.readText().catch(() => '')
-
 export function hideKeyboard() {
   (document.activeElement as HTMLElement | null)?.blur?.()
 }
 
-/** Hands an address to the system: its browser, or the app that knows its scheme. */
+/** What may leave the app: pages, calls and mails, and the apps that it works with. Never a scheme that runs something here. */
+const OUTSIDE = /^(https?|tel|mailto|sms|dwclub|weixin|alipays?):$/
+
+/** Hands an address to the system: its browser, or the app that knows its scheme. False: it is not let out. */
 export function openOutside(url: string): boolean {
-  if (/^\s*(javascript|data|vbscript|blob|file):/i.test(url)) return false
-  if (/^https?:/i.test(url)) return window.open(url, '_blank', 'noopener') !== undefined
-  location.href = url
+  if (!URL.canParse(url) || !OUTSIDE.test(new URL(url).protocol)) return false
+  if (/^\s*https?:/i.test(url)) window.open(url, '_blank', 'noopener')
+  else location.href = url
   return true
 }
-
-export const isOnline = () => navigator.onLine
 
 /** Keeps "--keyboard" at the height that the keyboard takes from the page. */
 export function watchKeyboard() {

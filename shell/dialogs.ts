@@ -55,6 +55,17 @@ export function answerModal(confirm: boolean) {
   modal?.success?.({ confirm, cancel: !confirm })
 }
 
+/** What stands above every page has a back press first: it closes the preview; a question is answered with no, one without a choice stays. */
+export function dialogKeepsBackPress(): boolean {
+  if (preview.show) {
+    preview.show = false
+    return true
+  }
+  const modal = modals[0]
+  if (modal?.showCancel) answerModal(false)
+  return !!modal
+}
+
 export function previewImage({ urls, current = 0 }: PreviewOptions) {
   if (!urls.length) return
   prepareDialogs()

@@ -30,7 +30,6 @@ function pick(accept: string, { count = 1, extensions, source = ['album'] }: Pic
 /** The picked files; none when the user cancels. */
 export const pickImages = (options: PickOptions = {}) => pick('image/*', options)
 export const pickVideos = (options: PickOptions = {}) => pick('video/*', options)
-export const pickFiles = (options: PickOptions = {}) => pick('*/*', options)
 
 export function imageInfo(path: string): Promise<PictureInfo> {
   return new Promise((done, fail) => {
@@ -79,13 +78,18 @@ const soundName = (type: string) => `voice.${/mp4/.test(type) ? 'm4a' : /ogg/.te
 /** Opens the microphone; the browser asks the user when it must. Resolves once the recording runs. */
 export async function record(): Promise<Recording> {
   const stream = await navigator.mediaDevices.getUserMedia({ audio: true })
-  const recorder = new MediaRecorder(stream, MediaRecorder.isTypeSupported(EVERYWHERE) ? { mimeType: EVERYWHERE } : {})
+  const release = () => { for (const track of stream.getTracks()) track.stop() }
+  let recorder: MediaRecorder
+  try { recorder = new MediaRecorder(stream, MediaRecorder.isTypeSupported(EVERYWHERE) ? { mimeType: EVERYWHERE } : {}) } catch (error) {
+    release()
+    throw error
+  }
   const parts: Blob[] = []
   recorder.ondataavailable = ({ data }) => { parts.push(data) }
   const ended = new Promise<LocalFile>((done, fail) => {
     recorder.onstop = () => done(keepFile(new Blob(parts, { type: recorder.mimeType }), soundName(recorder.mimeType)))
     recorder.onerror = () => fail(new Error('the recorder failed'))
-  }).finally(() => { for (const track of stream.getTracks()) track.stop() })
+  }).finally(release)
   const started = new Promise(done => { recorder.onstart = done })
   recorder.start()
   await Promise.race([started, ended])

@@ -1,4 +1,5 @@
 import { inject, onBeforeMount, onScopeDispose, shallowReactive, type Component, type InjectionKey } from 'vue'
+import { dialogKeepsBackPress } from './dialogs'
 import { Turns } from './turns'
 
 /**
@@ -66,6 +67,10 @@ export interface PageSource {
   /** The page for an address without one. */
   entry: string
   notFound?: (page: { path: string; query: Record<string, string> }) => void
+  /** Answers where an address leads that nobody has navigated to: a launch, a reload, the browser's forward button. */
+  admit?: (url: string) => string
+  /** An error in a page's hook. */
+  onError?: (error: unknown) => void
 }
 
 export type Move = 'navigateTo' | 'redirectTo' | 'reLaunch' | 'switchTab' | 'navigateBack'
@@ -144,10 +149,18 @@ export function makePage(url: string, id = `${Date.now().toString(36)}-${++lastI
 
 // --- Hooks
 
+/** An error in one hook stops neither the others nor the app. */
 function guarded<T>(work: () => T): T | undefined {
-  try { return work() } catch (error) { reportError(error); return undefined }
+  try {
+    const result = work()
+    if (result instanceof Promise) result.catch(tellError)
+    return result
+  } catch (error) {
+    tellError(error)
+    return undefined
+  }
 }
-const reportError = (error: unknown) => globalThis.reportError?.(error) ?? console.error(error)
+const tellError = (error: unknown) => (source.onError ?? console.error)(error)
 
 export function runHooks<Name extends Exclude<HookName, 'backPress'>>(page: Page, name: Name, ...args: Parameters<Hooks[Name]>) {
   for (const hooks of everyPage) guarded(() => (hooks[name] as ((page: Page) => void) | undefined)?.(page))
@@ -229,9 +242,15 @@ async function move(kind: Move, url: string | undefined, options: Callbacks, nex
   })
 }
 
+/** Whether an address opens as it is. */
+export const isAdmitted = (url: string) => admitted(url) === url
+export const admitted = (url: string) => source.admit?.(url) ?? url
+
+export const pageNotFound = (url: string) => source.notFound?.(readUrl(url))
+
 function pageFor(url: string): Page | undefined {
   const page = makePage(url)
-  if (!page) source.notFound?.(readUrl(url))
+  if (!page) pageNotFound(url)
   return page
 }
 
@@ -248,7 +267,7 @@ export async function navigateTo(options: MoveOptions): Promise<boolean> {
       const page = pageFor(url)
       return page ? { pages: [...stack, page] } : 'page not found'
     })
-  } finally { onItsWay = undefined }
+  } finally { if (onItsWay === url) onItsWay = undefined }
 }
 
 export function redirectTo(options: MoveOptions): Promise<boolean> {
@@ -281,6 +300,7 @@ export const navigateBack = ({ delta = 1, ...options }: Callbacks & { delta?: nu
 
 /** Whether a page keeps a back press: it closes its top popup, or its hooks take the press. */
 export function keepsBackPress(page: Page): boolean {
+  if (dialogKeepsBackPress()) return true
   const close = page.layers[page.layers.length - 1]
   if (close) { close(); return true }
   return [...page.hooks.backPress].some(hook => guarded(hook) === true)

@@ -15,6 +15,8 @@ function write(key: string, text: string | null) {
     else localStorage.setItem(key, text)
     memory.delete(key)
   } catch (error) {
+    // An older value must not come back at the next start.
+    try { localStorage.removeItem(key) } catch { /* nothing can be written at all */ }
     memory.set(key, text)
     console.warn(`storage: "${key}" is kept in memory only`, error)
   }
@@ -37,6 +39,11 @@ export const storage = {
     const stored: string[] = []
     try { for (let i = 0; i < localStorage.length; i++) stored.push(localStorage.key(i)!) } catch { /* only the memory is left */ }
     return [...new Set([...stored, ...memory.keys()])].filter(key => read(key) !== null)
+  },
+
+  /** Hears of changes that another tab of the same browser makes. */
+  onOtherTab(keys: string[], changed: () => void) {
+    addEventListener('storage', event => { if (event.key === null || keys.includes(event.key)) changed() })
   },
 
   getAsync: async <T = unknown>(key: string) => storage.get<T>(key),

@@ -12,6 +12,7 @@ import { installBasics, installPageHooks } from './mixins/basics'
 import { watchBadge } from './store'
 import { addFonts } from './styles/fonts'
 import { admitLaunch, installLoginGuard } from './utils/loginGuard'
+import { followOtherTabs } from './utils/otherTabs'
 import { privacyConsent } from './utils/privacyConsent'
 import { reLogin } from './utils/reLogin'
 import { reportError } from './utils/report'
@@ -21,17 +22,27 @@ import { tool } from './utils/tool'
 
 const RELOGIN_PATIENCE = 5000
 
-const files = import.meta.glob<{ default: Component }>(['./pages*/**/*.vue', './activity/**/*.vue', '!./**/components/**'])
+type PageFile = { default: Component }
+const files = {
+  ...import.meta.glob<PageFile>(['./pages*/**/*.vue', './activity/**/*.vue', '!./**/components/**']),
+  // The chat's addresses hold the word that elsewhere marks a page's own parts.
+  ...import.meta.glob<PageFile>('./pages*/TUIKit/components/TUIChat/*.vue'),
+}
 const placeholder = files['./pages/placeholder.vue']!
 const gallery = import.meta.env.DEV ? () => import('./dev/components.vue') : placeholder
 const load = async (path: string) => (await (path === '/dev' ? gallery : files[`.${path}.vue`] ?? placeholder)()).default
+
+function tellError(error: unknown) {
+  console.error(error)
+  reportError('component', String(error))
+}
 
 async function start() {
   const app = createShell()
   app.use(createPinia())
   void timeControlCacheManager.clearExpired()
   if (import.meta.env.DEV) pageTable['/dev'] = { title: '组件' }
-  usePages({ table: pageTable, moved: movedPages, load, entry: entryPage, notFound: tool.onPageNotFound })
+  usePages({ table: pageTable, moved: movedPages, load, entry: entryPage, notFound: tool.onPageNotFound, onError: tellError, admit: admitLaunch })
   installPageHooks()
   installBasics(app)
   installGlobalComponents(app)
@@ -39,16 +50,14 @@ async function start() {
   device.setUserAgent(`${device.userAgent} VeltorixApp`)
   watchKeyboard()
   watchBadge()
+  followOtherTabs()
   addFonts()
-  app.config.errorHandler = error => {
-    console.error(error)
-    reportError('component', String(error))
-  }
+  app.config.errorHandler = tellError
   await privacyConsent()
   session.restore()
   // A dead line never holds anybody on the splash; the answer still counts when it comes.
   if (session.isLogin()) await Promise.race([reLogin(), new Promise(done => setTimeout(done, RELOGIN_PATIENCE))])
-  await mountShell(app, App, admitLaunch)
+  await mountShell(app, App)
 }
 
 void start()

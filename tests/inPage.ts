@@ -1,5 +1,6 @@
+import { enableAutoUnmount } from '@vue/test-utils'
 import { createPinia, getActivePinia, setActivePinia } from 'pinia'
-import { vi } from 'vitest'
+import { afterEach, vi } from 'vitest'
 import type { App } from 'vue'
 import * as pages from '@shell/pages'
 import { entryPage, pageTable } from '@/app.config'
@@ -7,13 +8,16 @@ import { installGlobalComponents } from '@/components/global'
 import { installBasics } from '@/mixins/basics'
 import { session } from '@/utils/session'
 
+// A component left over would draw the store of an earlier test.
+enableAutoUnmount(afterEach)
+
 /**
  * An open page for component tests: `mount(Component, { global })` stands on it, and its popups open in `frame`.
  * Nobody is logged in, and the line is dead.
  */
 export async function openPage(url = entryPage) {
   vi.stubGlobal('fetch', () => Promise.reject(new TypeError('offline')))
-  if (getActivePinia()) session.forget()
+  if (getActivePinia()) session.clearTicket()
   const pinia = createPinia()
   setActivePinia(pinia)
   pages.usePages({ table: pageTable, entry: entryPage, load: () => Promise.resolve({ render: () => null }) })

@@ -14,9 +14,18 @@ export const storeKeys = {
   WXOPENID: 'WX_OPENID',
 } as const
 
+/** The tab pages that the router knows. */
+export const tabUrls = {
+  home: '/pages/post/post',
+  game: '/pages/index/index',
+  message: '/pages/message/message',
+  mine: '/pages/mine/mine',
+} as const
+
 export const constants = {
   event: { REFRESH_PAGE: 'REFRESH_PAGE' },
   loginUrl: '/pagesPassport/index',
+  chatUrl: '/pagesIm/TUIKit/components/TUIChat/index',
   pageParamName: 'pageNum',
   storeKeys,
 } as const

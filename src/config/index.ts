@@ -15,6 +15,8 @@ export interface Config {
   /** The mobile web site: shared links begin with it. */
   h5url: string
   shareLogo: string
+  /** Where the official account's articles stand. */
+  articleHost: string
   bzgwUrl: string
   servicePayBackUrl: string
   /** Hosts whose pages may use the in-app web bridge. */
@@ -59,6 +61,7 @@ const defaults: Config = {
   chatUrl: '/im',
   h5url: '',
   shareLogo: '',
+  articleHost: 'mp.weixin.qq.com',
   bzgwUrl: '',
   servicePayBackUrl: '',
   webBridgeHosts: [],

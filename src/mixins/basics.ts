@@ -1,7 +1,7 @@
-import { inject, type App } from 'vue'
-import { computed, getCurrentInstance, reactive } from 'vue'
+import { computed, getCurrentInstance, inject, reactive, type App } from 'vue'
 import { onEveryPage, pageKey, stack, topPage, type Page } from '@shell/pages'
 import { config } from '@/config'
+import { tabUrls } from '@/config/constants'
 import { useAppStore } from '@/store/app'
 import { $barrage, type GlobalBarrageView } from '@/utils/barrage'
 import { bus } from '@/utils/bus'
@@ -60,7 +60,7 @@ function basicsOf(page: Page): PageBasics {
   const made = reactive<PageBasics>({
     anchorTime: Date.now(),
     stickyEnable: true,
-    shareDataMixin: { title: '【Veltorix】给你游戏认同感,更懂游戏,更懂你!', summary: '', href: '/pages/post/post', imageUrl: config.shareLogo },
+    shareDataMixin: { title: '【Veltorix】给你游戏认同感,更懂游戏,更懂你!', summary: '', href: tabUrls.home, imageUrl: config.shareLogo },
     barrageClass: undefined,
   }) as PageBasics
   basics.set(page, made)
@@ -79,6 +79,7 @@ export function installPageHooks() {
       own.stickyEnable = true
       setTimeout(() => {
         if (topPage() !== page || !isLogin.value) return
+        own.barrageClass?.close()
         own.barrageClass = $barrage(`/${page.route}`)
         own.barrageClass?.acceptMsg()
       }, BARRAGE_PAUSE)
@@ -103,6 +104,15 @@ const shared = {
   mixConfig, cCosPre, imageSuffixAvatar, imageSuffixList, imageSuffixDetail, ignoreList, mCosImg, addImgPrefix, splitPrice, isLoginGo, countDown,
 }
 
+const anchors = new WeakMap<object, number>()
+
+/** When the component was made: server durations that came with it count from here. */
+function anchorOf(component: object): number {
+  const anchor = anchors.get(component) ?? Date.now()
+  anchors.set(component, anchor)
+  return anchor
+}
+
 /** In a template the page is the component's own; in a handler it is the one on top. */
 const pageHere = () => (getCurrentInstance() ? inject(pageKey, undefined) : undefined) ?? topPage()!
 
@@ -112,7 +122,7 @@ export const installBasics = (app: App) => {
     isLogin: () => isLogin.value,
     currentUser: () => currentUser.value,
     $store: () => useAppStore(),
-    anchorTime: () => basicsOf(pageHere()).anchorTime,
+    anchorTime: () => anchorOf(getCurrentInstance() ?? pageHere()),
     stickyEnable: () => basicsOf(pageHere()).stickyEnable,
     shareDataMixin: () => basicsOf(pageHere()).shareDataMixin,
   }

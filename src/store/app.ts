@@ -18,6 +18,9 @@ const UNREAD_PAUSE = 1500
 /** At most one explanation is open, wherever its mark was tapped. */
 export interface IdentityTip { show: boolean; data?: IdentityType }
 
+/** The chat is being reached for the unread counts; a logout makes the attempt void. */
+let attempt = 0
+let reaching = false
 let ticker: ReturnType<typeof setInterval> | undefined
 let unreadTimer: ReturnType<typeof setTimeout> | undefined
 
@@ -47,7 +50,7 @@ export const useAppStore = defineStore('app', {
   getters: {
     isLogin: state => !!state.loginToken,
     currentUser: state => state.userInfo,
-    messageNum: ({ redNumInfo: red, ImNum }): number => red.visitorNumber + red.newFansNumber + red.replyCommentNumber + red.thumbsUpMeNumber + ImNum,
+    messageNum: ({ redNumInfo: red, ImNum }): number => [red.visitorNumber, red.newFansNumber, red.replyCommentNumber, red.thumbsUpMeNumber, ImNum].reduce((sum, count) => sum + (count || 0), 0),
   },
 
   actions: {
@@ -61,7 +64,12 @@ export const useAppStore = defineStore('app', {
     setRedNum(counts: RedNumInfo) { this.redNumInfo = counts },
     setLoginType(type: string) { this.loginType = type },
     setIsDorwaneApp(inside: boolean) { this.isDorwaneApp = inside },
-    setRedNumListenerStatus(started: boolean) { this.redNumListenerStatus = started },
+    setRedNumListenerStatus(started: boolean) {
+      this.redNumListenerStatus = started
+      if (started) return
+      attempt++
+      reaching = false
+    },
     setHideTabbar(hidden: boolean) { this.hideTabbar = hidden },
     setCustomerAssistantSessionId(id: { sessionId: string | null; lastSequence: number | null }) { this.customerAssistantSessionId = id },
     setConversationPush(push: StdsrvSessionPush | null) { this.conversationPush = push },
@@ -79,8 +87,9 @@ export const useAppStore = defineStore('app', {
     },
 
     async getRedNum() {
+      const asked = attempt
       const { data } = await http.get<RedNumInfo>('/notify/getMyUnReadMsgNotify').catch(() => ({ data: undefined }))
-      if (data) this.setRedNum(data)
+      if (data && this.isLogin && asked === attempt) this.setRedNum(data)
     },
 
     // --- Live countdowns draw themselves anew with every tick.
@@ -97,22 +106,27 @@ export const useAppStore = defineStore('app', {
     },
 
     // --- Unread counts and system messages, from the first login on.
+    /** Started by the login; every show looks whether the chat is still there. */
     async openRedNumListener() {
-      if (!this.loginToken || this.redNumListenerStatus) return
+      if (!this.loginToken || reaching || (this.redNumListenerStatus && imUtil.isImLogin())) return
+      reaching = true
       this.redNumListenerStatus = true
-      const token = this.loginToken
+      const own = ++attempt
       void this.getRedNum()
       try {
         await imUtil.login()
-        // The login may have changed hands while the chat was on its way.
-        if (!this.redNumListenerStatus || !this.loginToken) return
-        await imUtil.getTotalUnreadMessageCount(count => this.setImNum(count))
+        if (own !== attempt) return
+        void imUtil.getTotalUnreadMessageCount(count => { if (own === attempt) this.setImNum(count) })
+        this.removeReceivedListener()
+        this.removeMsgCountUpdateListener()
         imUtil.registerMsgCountUpdateListener(onUnreadCount)
         imUtil.onMessageReceived(onMessages)
         imUtil.deleteConversation('C2Csys_notify', false)
       } catch {
         // The next show tries again.
-        if (this.loginToken === token) this.redNumListenerStatus = false
+        if (own === attempt) this.redNumListenerStatus = false
+      } finally {
+        if (own === attempt) reaching = false
       }
     },
     removeReceivedListener() { imUtil.offMessageReceived(onMessages) },

@@ -8,7 +8,7 @@ import { session } from '@/utils/session'
 import { useAppStore } from '.'
 import { onMessages } from './notifications'
 
-vi.mock('@/utils/imUtil', () => ({ imUtil: { login: vi.fn(() => Promise.reject(new Error('no chat'))), logout: vi.fn(), offMessageReceived() {}, removeMsgCountUpdateListener() {}, deleteConversation: vi.fn() } }))
+vi.mock('@/utils/imUtil')
 vi.stubGlobal('fetch', () => Promise.resolve(new Response('{"code":"succ"}')))
 pages.usePages({ table: pageTable, entry: entryPage, load: () => Promise.resolve({ render: () => null }) })
 

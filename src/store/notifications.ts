@@ -1,6 +1,7 @@
 import { topPage } from '@shell/pages'
 import type { ChatMessage } from '@/api/chat'
 import type { LoginNotifyPush, StdsrvSessionPush, UnreadNotifyPush } from '@/api/push'
+import { constants } from '@/config/constants'
 import { standardServiceBarrage } from '@/components/orderBanner/orderBanner'
 import { getDeviceInfo } from '@/utils/deviceInfo'
 import { imUtil } from '@/utils/imUtil'
@@ -10,7 +11,6 @@ import { view } from '@/utils/viewUtil'
 import { useAppStore } from './app'
 
 const SYSTEM = 'C2Csys_notify'
-const CHAT_PAGE = 'pagesIm/TUIKit/components/TUIChat/index'
 const ACCEPT_PAGE = 'pagesMy/acceptOrderSet/acceptOrderSet'
 
 const BANNER_KINDS = new Set([
@@ -45,8 +45,8 @@ export async function onMessages({ data: messages }: { data: ChatMessage[] }) {
   const store = useAppStore()
 
   const login = pushes.findLast(push => push.businessID === 'loginNofity') as LoginNotifyPush | undefined
-  if (login && login.token !== store.loginToken && login.containerType === (await getDeviceInfo()).containerType && store.isLogin) {
-    endSession()
+  if (login && login.token !== session.userToken() && login.containerType === (await getDeviceInfo()).containerType && store.isLogin) {
+    endSession(login.token)
     return
   }
   if (store.isLogin) {
@@ -61,12 +61,13 @@ export async function onMessages({ data: messages }: { data: ChatMessage[] }) {
   imUtil.deleteConversation(SYSTEM, false)
 }
 
-/** The same account has logged in on another phone. */
-function endSession() {
+/** The same account has logged in on another phone, with `token`. */
+function endSession(token: string) {
   const { generation } = session
   void view.showToast('账号已被其他设备登录~')
   setTimeout(() => {
-    if (session.generation !== generation) return
+    // Another tab of this browser may have logged in: then the login is ours after all.
+    if (session.generation !== generation || session.userToken() === token) return
     session.clearTicket()
     router.goHome()
   }, 2500)
@@ -83,7 +84,7 @@ export function onServicePush(push: StdsrvSessionPush) {
   }
   const { businessID: kind, imGroupId } = push
   const page = topPage()
-  const openGroup = page?.route === CHAT_PAGE ? page.query.conversationID?.split('GROUP')[1] : undefined
+  const openGroup = page && `/${page.route}` === constants.chatUrl ? page.query.conversationID?.split('GROUP')[1] : undefined
 
   if (kind === 'stdsrv_inactive_consulting_destroy') imUtil.deleteConversation(`GROUP${imGroupId}`, false)
   const belongsToChat = !!imGroupId && openGroup === imGroupId

@@ -2,6 +2,8 @@ import { defineStore } from 'pinia'
 import { compressVideo, videoInfo } from '@shell/media'
 import { createStorageClient } from '@/utils/objectStorage'
 import { tool } from '@/utils/tool'
+import { NO_USER } from '@/utils/userStorage'
+import { useAppStore } from './app'
 
 type Orientation = 'up' | 'right' | 'down' | 'left'
 const TURNS: Orientation[] = ['up', 'right', 'down', 'left']
@@ -25,6 +27,8 @@ export interface UploadTaskItem {
 
 export interface UploadTask {
   taskId: string
+  /** Whose it is: nobody else sees it, and it is published in nobody else's name. */
+  gamerId: string
   /** The kind of publication ("post", "wenda"). */
   type: string
   /** What the page needs to publish, and to open the task again. */
@@ -67,23 +71,26 @@ async function uploadFile(file: UploadTaskItem, scene: string, onProgress: () =>
   Object.assign(file, { fileId: key, uploaded: true })
 }
 
+const isOwn = ({ gamerId }: UploadTask) => gamerId === (useAppStore().currentUser?.gamerId ?? NO_USER)
+
 /** Publications whose files are uploaded while the user goes on. */
 export const useUploadStore = defineStore('upload', {
   state: () => ({ uploadTask: [] as UploadTask[] }),
   getters: {
     getLastUploadTask(state): UploadTask | undefined {
-      const last = state.uploadTask.at(-1)
+      const last = state.uploadTask.findLast(isOwn)
       return last?.isPublish ? undefined : last
     },
   },
   actions: {
     createTask({ uploadFiles, scene, type, params, onFinish }: NewTask) {
-      this.uploadTask.push({ taskId: tool.getUUID(), type, params, uploadFiles, finished: 0, progress: 0, isPublish: false, isError: false, error: null, errorMessage: null })
+      this.uploadTask.push({ taskId: tool.getUUID(), gamerId: useAppStore().currentUser?.gamerId ?? NO_USER, type, params, uploadFiles, finished: 0, progress: 0, isPublish: false, isError: false, error: null, errorMessage: null })
       const task = this.uploadTask.at(-1)!
       const measure = () => { task.progress = task.uploadFiles.reduce((sum, file) => sum + (file.uploaded ? 1 : file.progress ?? 0), 0) / task.uploadFiles.length }
+      const finish = () => isOwn(task) ? onFinish(task) : this.failTask({ taskId: task.taskId, error: 'stop', errorMessage: '登录已失效,请重新发布' })
       const ended = () => {
         measure()
-        if (++task.finished === task.uploadFiles.length) onFinish(task)
+        if (++task.finished === task.uploadFiles.length) finish()
       }
       for (const file of task.uploadFiles) {
         if (file.uploaded) ended()
@@ -92,7 +99,7 @@ export const useUploadStore = defineStore('upload', {
           void uploadFile(file, scene, measure).catch((error: unknown) => { console.warn('upload:', error); file.fail = true }).then(ended)
         }
       }
-      if (!uploadFiles.length) onFinish(task)
+      if (!uploadFiles.length) finish()
       return task
     },
     finishedTask(taskId: string) { this.uploadTask = this.uploadTask.filter(task => task.taskId !== taskId) },

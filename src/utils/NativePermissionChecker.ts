@@ -26,6 +26,8 @@ const ios: Partial<Record<PermissionKind, [field: string, called: string]>> = {
   record: ['microphoneAuthorized', '录音权限'],
 }
 
+const noAnswer = (error: unknown) => { console.warn('permission:', error) }
+
 /** Refused for good: only the system's settings can change it. */
 function offerSettings(permissions: PermissionsPlugin, kind: PermissionKind, called: string, denied?: () => void) {
   view.showConfirmDialog({
@@ -41,22 +43,20 @@ function offerSettings(permissions: PermissionsPlugin, kind: PermissionKind, cal
 async function askAndroid(permissions: PermissionsPlugin, kind: PermissionKind, granted: Granted, denied?: () => void) {
   const [names, called, oldNames = names, oldCalled = called] = android[kind]
   const isNew = permissions.apiLevel >= 33
-  try {
-    const answer = await permissions.request((isNew ? names : oldNames).map(name => `android.permission.${name}`))
-    if (answer.granted.length) return granted()
-    if (answer.deniedAlways.length) return offerSettings(permissions, kind, isNew ? called : oldCalled, denied)
-    view.showDialog({ title: '授权提示', content: '您拒绝了授权，部分功能可能无法正常使用。', success: () => denied?.() })
-  } catch (error) {
-    console.warn('permission:', error)
-    denied?.()
-  }
+  const answer = await permissions.request((isNew ? names : oldNames).map(name => `android.permission.${name}`)).catch(noAnswer)
+  if (!answer) return denied?.()
+  if (answer.granted.length) return granted()
+  if (answer.deniedAlways.length) return offerSettings(permissions, kind, isNew ? called : oldCalled, denied)
+  view.showDialog({ title: '授权提示', content: '您拒绝了授权，部分功能可能无法正常使用。', success: () => denied?.() })
 }
 
 async function readIos(permissions: PermissionsPlugin, kind: PermissionKind, granted: Granted, denied?: () => void) {
   const entry = ios[kind]
   if (!entry) return granted()
   const [field, called] = entry
-  const state = (await permissions.authorisations())[field]
+  const states = await permissions.authorisations().catch(noAnswer)
+  if (!states) return denied?.()
+  const state = states[field]
   if (state === 'authorized') granted()
   else if (state === 'denied') offerSettings(permissions, kind, called, denied)
   else if (state === 'not determined') granted('determined')

@@ -1,4 +1,4 @@
-import { plugin } from '@shell/container'
+import { container, plugin } from '@shell/container'
 import { device } from '@shell/device'
 import { config } from '@/config'
 import { view } from './viewUtil'
@@ -62,6 +62,6 @@ export function getLoginToken(answer: (answer: OneClickAnswer) => void) {
     }
   }, ({ resultCode, result }) => {
     if (resultCode === '700000' || resultCode === '700001') answer(resultCode)
-    else if (resultCode === '700002' && result?.isChecked === false) void view.showToast('请同意服务条款')
+    else if (resultCode === '700002' && result?.isChecked === false) (container.showToast ?? view.showToast)('请同意服务条款')
   }, () => {})
 }

@@ -23,7 +23,7 @@ class AudioManager {
       audio.onplay = () => { this.play_status = 'play'; this.back() }
       audio.ontimeupdate = () => {
         const left = this.times - Math.floor(audio.currentTime)
-        if (left <= 0) this.stop()
+        if (left <= 0) this._cleanupCurrentAudio()
         else this.back(left)
       }
       audio.onended = audio.onerror = () => this._cleanupCurrentAudio()

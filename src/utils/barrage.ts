@@ -1,5 +1,6 @@
 import { markRaw, reactive } from 'vue'
 import { topPage } from '@shell/pages'
+import { tabUrls } from '@/config/constants'
 import { bus } from './bus'
 
 /** A message that crosses the screen; a tap opens its `networkUrl`. */
@@ -12,7 +13,7 @@ export const barrageQueue = {
 }
 
 const LANE_TIME = 8500
-const tabPages = ['/pages/post/post', '/pages/index/index', '/pages/message/message', '/pages/task/task', '/pages/mine/mine']
+const tabPages = [...Object.values(tabUrls), '/pages/task/task']
 const detailPages = ['/pagesGamer/gamer', '/pagesPost/postDetail', '/pagesTask/detail', '/pagesGame/detail', '/pagesGame/evaluate/index', '/pagesService/serve/serveDetail', '/pagesMy/myPost']
 const beginsWith = (path: string, starts: string[]) => starts.some(start => path.startsWith(start))
 

@@ -4,6 +4,7 @@ import { storage } from '@shell/storage'
 import type { ApiError } from '@/api/common'
 import type { LoginResult } from '@/api/gamer'
 import { device } from '@shell/device'
+import { tabUrls } from '@/config/constants'
 import { http } from './http'
 import { link } from './link'
 import { loginRedirectUtil } from './loginRedirectUtil'
@@ -68,7 +69,7 @@ export const dorwaneAuth = {
     club.login(({ code, data }) => {
       if (code !== 'succ' || !data) return explain(code)
       void codeLogin(data.authCode, result => {
-        if (result && !loginRedirectUtil.redirectUrl()) router.clearTo('/pages/mine/mine')
+        if (result && !loginRedirectUtil.redirectUrl()) router.clearTo(tabUrls.mine)
       })
     })
   },

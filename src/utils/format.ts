@@ -3,9 +3,13 @@ import Big from 'big.js'
 const two = (value: number) => String(value).padStart(2, '0')
 const DEFAULT_PATTERN = 'yyyy-MM-dd hh:mm:ss'
 
-/** A date text (local time) in a pattern of y, M, d, h, m, s, q and S. Of each letter the first run counts. */
-export function dateFormat(date: string, pattern = DEFAULT_PATTERN): string {
-  const time = new Date(date.replaceAll('-', '/'))
+/** A date text is local time; one with its own zone is read as it is. */
+const readDate = (date: string) => new Date(/T/.test(date) ? date : date.replaceAll('-', '/'))
+
+/** A date text in a pattern of y, M, d, h, m, s, q and S. Of each letter the first run counts. */
+export function dateFormat(date: string | null | undefined, pattern = DEFAULT_PATTERN): string {
+  const time = readDate(date ?? '')
+  if (Number.isNaN(time.getTime())) return ''
   const parts: [RegExp, number][] = [
     [/M+/, time.getMonth() + 1], [/d+/, time.getDate()], [/h+/, time.getHours()], [/m+/, time.getMinutes()], [/s+/, time.getSeconds()],
     [/q+/, Math.floor(time.getMonth() / 3) + 1], [/S/, time.getMilliseconds()],
@@ -15,8 +19,8 @@ export function dateFormat(date: string, pattern = DEFAULT_PATTERN): string {
 }
 
 /** The same, but another year than this one always shows in full. */
-export const dateFormaYear = (date: string, pattern = DEFAULT_PATTERN) =>
-  dateFormat(date, new Date(date.replaceAll('-', '/')).getFullYear() === new Date().getFullYear() ? pattern : 'yyyy-MM-dd hh:mm')
+export const dateFormaYear = (date: string | null | undefined, pattern = DEFAULT_PATTERN) =>
+  dateFormat(date, readDate(date ?? '').getFullYear() === new Date().getFullYear() ? pattern : 'yyyy-MM-dd hh:mm')
 
 export function formatUTC(value: number | string | Date): string {
   const time = new Date(value)
@@ -31,8 +35,9 @@ export function groupSeparator(value: number | string): string {
 
 /** An amount with two decimals: "12,000.50". */
 export function formatNumberthousand(value: number | string | null | undefined): string {
-  if (!value || value === '0.00') return '0.00'
-  return groupSeparator(new Big(value).toFixed(2))
+  const plain = String(value || 0).replaceAll(',', '')
+  // What is no number ("--") is shown as it came.
+  return Number.isFinite(Number(plain)) ? groupSeparator(new Big(plain).toFixed(2)) : String(value)
 }
 
 /** Pictures and videos of a server's text fit the screen. */

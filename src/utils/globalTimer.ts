@@ -6,7 +6,7 @@ let running: ReturnType<typeof setInterval> | undefined
 
 function tick() {
   const now = Date.now()
-  for (const entry of [...entries.values()]) {
+  for (const entry of entries.values()) {
     if (now - entry.lastTick < entry.interval) continue
     entry.lastTick = now
     entry.callback()

@@ -5,7 +5,7 @@ import { storage } from '@shell/storage'
 import { http, isOvertaken } from './http'
 import { session } from './session'
 
-vi.mock('./imUtil', () => ({ imUtil: { login: () => Promise.reject(new Error('no chat')), logout() {}, offMessageReceived() {}, removeMsgCountUpdateListener() {}, deleteConversation() {} } }))
+vi.mock('./imUtil')
 
 interface Sent { url: string; method: string; headers: Record<string, string>; body?: string }
 const sent: Sent[] = []

@@ -33,9 +33,12 @@ export const isOvertaken = (error: unknown) => isObject(error) && overtaken.has(
 
 const address = (path: string) => `${config.apiUrl.replace(/\/?$/, '/')}${path.replace(/^\//, '')}`
 
+/** A header holds Latin letters only. */
+const printable = (value: string) => /^[\x20-\x7e]*$/.test(value) ? value : encodeURIComponent(value)
+
 async function headers(token: string, contentType: string): Promise<Record<string, string>> {
   const device = await getDeviceInfo()
-  return {
+  const all = {
     'Authorization': token,
     'content-type': contentType,
     'Container-Type': device.containerType,
@@ -46,6 +49,7 @@ async function headers(token: string, contentType: string): Promise<Record<strin
     'ChannelSource': device.channelSource,
     'Tenantid': config.tenantId,
   }
+  return Object.fromEntries(Object.entries(all).map(([name, value]) => [name, printable(value)]))
 }
 
 function statusFailure(status: number, error: unknown): ApiError {
@@ -113,7 +117,7 @@ function send<Result>(method: 'GET' | 'POST', path: string, given: object | unde
 
   if (showLoading) view.showLoading()
   const result = call()
-    .catch((error: unknown) => { stopPullDownRefresh(page); throw error })
+    .catch((error: unknown) => { if (!givenUp) stopPullDownRefresh(page); throw error })
     .finally(() => { if (showLoading) view.hideLoading() })
   return Object.assign(result, { questInstance: { abort() { givenUp = true; running?.abort() } } })
 }

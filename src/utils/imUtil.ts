@@ -4,6 +4,7 @@ import { topPage, whenOnTop } from '@shell/pages'
 import { Turns } from '@shell/turns'
 import type { Id } from '@/api/common'
 import { config } from '@/config'
+import { constants } from '@/config/constants'
 import { http } from './http'
 import { getLoginStatusDelay, isImLogin, isOwnLogin, loggedIn, login, logout } from './imLogin'
 import { link } from './link'
@@ -16,7 +17,7 @@ type Listener<Name extends ChatEventName> = (event: ChatEvent<Name>) => void
 type Neutral = false | undefined | never[]
 type SendAnswer = { code: 0; data: { message: ChatMessage } }
 
-const CHAT_PAGE = '/pagesIm/TUIKit/components/TUIChat/index'
+const CHAT_PAGE = constants.chatUrl
 
 const complain = (what: string) => (error: unknown) => console.error(`im ${what}:`, error)
 
@@ -71,7 +72,8 @@ function openWhenReady(url: string, redirect?: boolean) {
 
 // --- Custom data of a conversation
 
-const merges = new Turns()
+/** One after the other, for each conversation. */
+const merges = new Map<string, Turns>()
 
 function readRecord(text: string): object {
   try {
@@ -110,7 +112,9 @@ export const imUtil = {
   /** Lays `data` over what is kept with the conversation. */
   setConversationCustomData(conversationID: string, data: object = {}) {
     if (!conversationID) return
-    void merges.take(async () => {
+    const turns = merges.get(conversationID) ?? new Turns()
+    merges.set(conversationID, turns)
+    void turns.take(async () => {
       const conversation = await ask('getConversationProfile', undefined, conversationID)
       if (conversation) await order('updateConversation', conversationID, { customData: JSON.stringify({ ...readRecord(conversation.customData), ...data }) })
     })

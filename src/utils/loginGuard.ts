@@ -1,18 +1,18 @@
 import { interceptMoves, switchTab } from '@shell/pages'
+import { entryPage } from '@/app.config'
 import { config } from '@/config'
-import { constants } from '@/config/constants'
+import { constants, tabUrls } from '@/config/constants'
 import { link } from './link'
 import { router } from './routerUtil'
 import { session } from './session'
 
 /** Pages that need a login begin with one of these. */
 const PROTECTED = [
-  '/pages/mine/mine', '/pagesMy/', '/pagesOrder/', '/pagesWallet/', '/pagesIm/TUIKit/', '/pagesMsg/', '/pagesPost/releasePage', '/pagesProAuth/', '/pagesTask/bylaws',
+  tabUrls.mine, '/pagesMy/', '/pagesOrder/', '/pagesWallet/', '/pagesIm/TUIKit/', '/pagesMsg/', '/pagesPost/releasePage', '/pagesProAuth/', '/pagesTask/bylaws',
   '/pagesGame/evaluate/release', '/pagesGame/dwClub/release', '/pagesGamer/report', '/pagesGroup/create', '/pagesGroup/apply', '/pagesGroup/groupInfo', '/pagesGroup/remind',
   '/pagesRedpack/giveRedpack', '/pagesRedpack/redpackDetail',
 ]
-const GAME = '/pages/index/index'
-const OTHER_TABS = ['/pages/mine/mine', '/pages/post/post', '/pages/message/message']
+const OTHER_TABS = [tabUrls.mine, tabUrls.home, tabUrls.message]
 
 const beginsWith = (path: string, starts: string[]) => starts.some(start => path.startsWith(start))
 
@@ -29,7 +29,7 @@ export function installLoginGuard() {
     before(move, url) {
       if (!url || move === 'navigateBack') return true
       const found = obstacle(url.split('?')[0]!)
-      if (found === 'tab') router.redirectTo(GAME)
+      if (found === 'tab') router.redirectTo(tabUrls.game)
       if (found === 'login') router.goLoginPage(url)
       return !found
     },
@@ -40,8 +40,8 @@ const launchObstacle = (url: string) => url === '/pagesWallet/scanAddKf' ? undef
 
 /** The address that a launch with `url` opens: the login page stands in for a page that needs one. */
 export function admitLaunch(url: string): string {
-  const found = launchObstacle(url)
-  if (found === 'tab') return GAME
+  const found = launchObstacle(url === '/' ? entryPage : url)
+  if (found === 'tab') return tabUrls.game
   return found === 'login' ? link(constants.loginUrl, { returnUrl: url }) : url
 }
 
@@ -50,7 +50,7 @@ export function checkLoginPath(path: string, callback?: (mayOpen: boolean) => vo
   const url = `/${path}`
   const found = launchObstacle(url)
   if (found === 'tab') {
-    void switchTab({ url: GAME })
+    void switchTab({ url: tabUrls.game })
     return false
   }
   if (callback) callback(!found)

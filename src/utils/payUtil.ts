@@ -1,4 +1,5 @@
 import { plugin, type AppleOrder, type ApplePlugin, type AppleTransaction } from '@shell/container'
+import type { Id } from '@/api/common'
 import { http } from './http'
 import { reportError } from './report'
 import { view } from './viewUtil'
@@ -29,8 +30,10 @@ const inState = (transactions: AppleTransaction[], state: string) => transaction
  * is asked of the server by the page that pays.
  */
 export const payUtil = {
-  wxPay: (reply: { unifiedOrderResult: { appResult: WxAppPayParams } }, success?: Done, failure?: Done) => payUtil.appWxPay(reply.unifiedOrderResult.appResult, success, failure),
-  appWxPay({ appid, noncestr, packageValue, partnerId, prepayId, timestamp, sign }: WxAppPayParams, success?: Done, failure?: Done) {
+  wxPay: (reply: { unifiedOrderResult?: { appResult: WxAppPayParams } }, success?: Done, failure?: Done) => payUtil.appWxPay(reply.unifiedOrderResult?.appResult, success, failure),
+  appWxPay(params: WxAppPayParams | undefined, success?: Done, failure?: Done) {
+    if (!params) return failure?.(new Error('no payment parameters'))
+    const { appid, noncestr, packageValue, partnerId, prepayId, timestamp, sign } = params
     const order = { appid, noncestr, package: packageValue, partnerid: partnerId, prepayid: prepayId, timestamp, sign }
     hand(plugin('wechat')?.pay(order) ?? missing('WeChat'), success, failure)
   },
@@ -57,7 +60,7 @@ export const payUtil = {
   /** True when the server credited every one of them; rejects with false otherwise. The credited ones are finished. */
   async validatePaymentResult(transactions: AppleTransaction[] = []): Promise<true> {
     const iosReceiptDataList = transactions.map(one => ({ iosReceiptData: one.transactionReceipt, transactionId: one.transactionIdentifier }))
-    const credited: string[] = await http.post<string[]>('/vcoin/applePayVerify', { iosReceiptDataList }).then(({ data }) => data ?? [], () => {
+    const credited: string[] = await http.post<Id[]>('/vcoin/applePayVerify', { iosReceiptDataList }).then(({ data }) => (data ?? []).map(String), () => {
       reportError('apple支付失败', JSON.stringify(transactions.map(one => one.transactionIdentifier)))
       return []
     })

@@ -1,6 +1,7 @@
 import { plugin } from '@shell/container'
 import * as pages from '@shell/pages'
 import { config } from '@/config'
+import { tabUrls } from '@/config/constants'
 import { link } from './link'
 import { checkPermission } from './NativePermissionChecker'
 import { router } from './routerUtil'
@@ -13,12 +14,12 @@ const open = (url: string, alone: boolean) => void pages[alone ? 'reLaunch' : 'n
 export function openScanned(text: string, marker?: string) {
   const marked = marker ? text.split(marker)[1] : undefined
   if (marker && marked) return router.navigateTo(marker + marked)
-  if (config.h5url && text.startsWith(config.h5url)) {
-    const path = text.slice(config.h5url.length) || '/'
-    return open(path, begins(path, '/pages/post/post'))
+  if (URL.canParse(text) && new URL(text).origin === new URL(config.h5url).origin) {
+    const path = text.slice(new URL(text).origin.length) || '/'
+    return open(path, begins(path, tabUrls.home))
   }
-  if (begins(text, 'http')) return open(link('/pagesUtil/webView/index', { url: text }), false)
-  if (text.startsWith('/')) return open(text, begins(text, '/pages/index/index'))
+  if (begins(text, 'http') || text.includes(config.articleHost)) return open(link('/pagesUtil/webView/index', { url: text }), false)
+  if (text.startsWith('/')) return open(text, begins(text, tabUrls.game))
   void view.showToast(`未识别的二维码格式${text}`)
 }
 

@@ -14,7 +14,7 @@ export async function reLogin(): Promise<true> {
       session.userInfo(data.user)
     }
   } catch (error) {
-    if ((error as ApiError).code === 'login.expire' && isOurs()) session.forget()
+    if ((error as ApiError).code === 'login.expire' && isOurs()) session.clearTicket()
   }
   return true
 }

@@ -1,3 +1,4 @@
+import { referrer } from '@shell/app'
 import { topPage } from '@shell/pages'
 import { config } from '@/config'
 import { getDeviceInfo } from './deviceInfo'
@@ -24,11 +25,12 @@ export interface PageViewRecord {
   referer?: string
 }
 
-interface Freeze { isFrozen?: boolean; blacklistReason?: string; expireDt?: string }
+export interface Freeze { isFrozen?: boolean; blacklistReason?: string; expireDt?: string }
 
-export const frozenText = ({ blacklistReason, expireDt }: Freeze) => expireDt
+/** `inTwo` stands where a narrow dialog breaks the line. */
+export const frozenText = ({ blacklistReason, expireDt }: Freeze, inTwo = '') => expireDt
   ? `该账号因“${blacklistReason}”被冻结,请于${expireDt}后重新登录`
-  : `该账号因“${blacklistReason}”被永久冻结，如有疑问请搜索“Veltorix”公众号联系客服处理`
+  : `该账号因“${blacklistReason}”被永久${inTwo}冻结，如有疑问请搜索“Veltorix”公众号联系客服处理`
 
 let frozenNotice = false
 
@@ -48,7 +50,7 @@ function tellFrozen(freeze: Freeze) {
 
 export async function newPv(record: PageViewRecord) {
   try {
-    const { data } = await http.post<Freeze>('/visit/newPv', { ...record, tenantId: config.tenantId, referer: '' }, { showToast: false })
+    const { data } = await http.post<Freeze>('/visit/newPv', { ...record, tenantId: config.tenantId, referer: referrer }, { showToast: false })
     if (data?.isFrozen) tellFrozen(data)
   } catch (error) { console.warn('page view:', error) }
 }

@@ -13,7 +13,7 @@ import { router } from './routerUtil'
 import { session } from './session'
 import { view } from './viewUtil'
 
-vi.mock('./imUtil', () => ({ imUtil: { login: () => Promise.reject(new Error('no chat')), logout() {}, offMessageReceived() {}, removeMsgCountUpdateListener() {} } }))
+vi.mock('./imUtil')
 
 const notFound = vi.fn()
 pages.usePages({ table: pageTable, entry: entryPage, load: () => Promise.resolve({ render: () => null }), notFound })

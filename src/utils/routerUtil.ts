@@ -3,7 +3,7 @@ import { openOutside } from '@shell/device'
 import * as pages from '@shell/pages'
 import { storage } from '@shell/storage'
 import { config } from '@/config'
-import { constants, storeKeys } from '@/config/constants'
+import { constants, storeKeys, tabUrls } from '@/config/constants'
 import { useAppStore } from '@/store/app'
 import { dorwaneAuth } from './dorwaneAuth'
 import { http } from './http'
@@ -12,25 +12,27 @@ import { processError } from './processError'
 import { session } from './session'
 import { view } from './viewUtil'
 
-const HOME = '/pages/post/post'
-const GAME = '/pages/index/index'
-const TABS = [GAME, '/pages/message/message', '/pages/mine/mine', HOME]
 const WEB_PAGE = '/pagesUtil/webView/index'
 
 type Open = 'navigateTo' | 'redirectTo' | 'reLaunch'
 
 const begins = (url: string, start: string) => url.toLowerCase().startsWith(start)
-const isTab = (url: string) => TABS.some(tab => begins(url, tab))
+const isTab = (url: string) => Object.values(tabUrls).some(tab => begins(url, tab))
 const isFull = ({ errMsg }: pages.MoveFailure) => errMsg.includes('limit exceed')
 const log = (what: string) => (error: unknown) => console.warn(`${what}:`, error)
 
 /** Where the user is, as it was opened. */
-const currentUrl = () => pages.topPage()?.url ?? HOME
+const currentUrl = () => pages.topPage()?.url ?? tabUrls.home
 
 function launchMiniProgram(id: string, type: number, path: string) {
   const wechat = plugin('wechat')
   if (!wechat) return void view.showToast('请安装微信')
   wechat.launchMiniProgram({ id, type, path }).catch(log('mini program'))
+}
+
+/** Only web addresses belong in the system's browser. */
+function openBrowser(url: string) {
+  openOutside(/^https?:\/\//i.test(url) ? url : `https://${url}`)
 }
 
 /** "vedazov://<path>?<query>": a page of our own mini program. */
@@ -40,11 +42,17 @@ function openMiniProgramLink(url: string) {
   launchMiniProgram(config.wxxcxGid, type, `/${rest}`)
 }
 
+/** The activity that waits for its credential: a second tap is the same tap. */
+let credentialFor: string | undefined
+
+/** The delayed move of each page: a newer one takes its place. */
+const waitingMove = new WeakMap<pages.Page, object>()
+
 /** The one door from screen to screen. It takes every kind of link that the app knows. */
 export const router = {
   navigateTo(url?: string | null) {
     if (!url) return
-    if (begins(url, 'browser://')) return void openOutside(url.slice('browser://'.length))
+    if (begins(url, 'browser://')) return openBrowser(url.slice('browser://'.length))
     if (begins(url, 'http')) return void pages.navigateTo({ url: link(WEB_PAGE, { url }) })
     if (isTab(url)) return void pages.switchTab({ url })
     if (router.goActPath(url)) return
@@ -68,7 +76,7 @@ export const router = {
   clearToWithParams: (path: string, params: Params = {}) => router.clearTo(link(path, params)),
 
   goHome(delayed = false) {
-    const home = config.embedded ? GAME : HOME
+    const home = config.embedded ? tabUrls.game : tabUrls.home
     if (delayed) router.goPathDelay(home, 'clearTo')
     else router.clearTo(home)
   },
@@ -76,10 +84,12 @@ export const router = {
     if (pages.stack.length <= 1) router.goHome()
     else void pages.navigateBack(options)
   },
-  /** Moves on after a toast has had its time. It waits until this page is on top again, and ends with it. */
-  goPathDelay(path = '', operation: 'navigateTo' | 'redirectTo' | 'clearTo' | 'goBack' | 'goHome' | 'goLoginPage' = 'navigateTo', ms = 1500) {
-    const page = pages.topPage()
+  /** Moves on after a toast has had its time. It waits until `page` is on top again, and ends with it: who has waited for an answer names the page it began on. */
+  goPathDelay(path = '', operation: 'navigateTo' | 'redirectTo' | 'clearTo' | 'goBack' | 'goHome' | 'goLoginPage' = 'navigateTo', ms = 1500, page = pages.topPage()) {
+    const move = {}
+    if (page) waitingMove.set(page, move)
     setTimeout(() => pages.whenOnTop(page, () => {
+      if (page && waitingMove.get(page) !== move) return
       if (operation === 'goBack' || operation === 'goHome') router[operation]()
       else router[operation](path)
     }), ms)
@@ -94,14 +104,17 @@ export const router = {
   /** Opens an activity page, with a credential when somebody is logged in. False: the link is no activity. */
   goActPath(url: string, open: Open = 'navigateTo'): boolean {
     if (!url.startsWith(`/${config.actWebViewKeyword}/`)) return false
+    if (credentialFor === url) return true
     const go = (full: string) => void pages[open]({ url: link('/pagesUtil/webView/act', { url: full }) })
     if (!session.isLogin()) {
       go(url)
       return true
     }
+    credentialFor = url
     http.get<string>('/auth/getTempCredential')
       .then(({ data }) => go(data ? link(url, { _velt_auth_code: data }) : url))
       .catch((error: unknown) => processError(error))
+      .finally(() => { credentialFor = undefined })
     return true
   },
   goOtherXcx(path: string, appId = '', launchId = '') {

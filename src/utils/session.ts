@@ -32,8 +32,15 @@ export const session = {
   },
   userInfo(user?: UserInfo): UserInfo | null {
     if (user === undefined) return storage.get<UserInfo>(storeKeys.USER_INFO) ?? null
+    const store = useAppStore()
+    const before = store.userInfo?.gamerId
     storage.set(storeKeys.USER_INFO, user)
-    useAppStore().setUserInfo(user)
+    store.setUserInfo(user)
+    // Somebody else took over without a logout in between: the chat and the counts are still the other one's.
+    if (before !== undefined && String(before) !== String(user.gamerId)) {
+      session.forgetCounts()
+      void store.openRedNumListener()
+    }
     return user
   },
   isLogin: () => session.userToken() !== '',
@@ -56,23 +63,29 @@ export const session = {
     useAppStore().setUserInfo(user)
     useAppStore().setLoginToken(token)
   },
-  /** The server no longer knows the login. */
-  forget() {
+  /** Ends the login in this window. */
+  leave() {
     generation++
-    storage.remove(storeKeys.USER_TOKEN)
-    storage.remove(storeKeys.USER_INFO)
+    session.forgetCounts()
     useAppStore().setLoginToken(null)
     useAppStore().setUserInfo(null)
-    useAppStore().setRedNumListenerStatus(false)
   },
-  /** Ends the login everywhere: the chat's listeners first, while the chat still knows whose they are. */
-  clearTicket() {
+  /** What the chat and the server have told the gamer who leaves. */
+  forgetCounts() {
     const store = useAppStore()
     store.removeReceivedListener()
     store.removeMsgCountUpdateListener()
     imUtil.logout()
-    session.forget()
+    store.setRedNumListenerStatus(false)
     store.setImNum(0)
     store.setRedNum(noCounts())
+    store.setConversationPush(null)
+    store.closeStdsrvBarrage()
+  },
+  /** Ends the login on this phone. */
+  clearTicket() {
+    storage.remove(storeKeys.USER_TOKEN)
+    storage.remove(storeKeys.USER_INFO)
+    session.leave()
   },
 }

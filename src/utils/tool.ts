@@ -1,12 +1,12 @@
-import { copyText } from '@shell/device'
-import { container, plugin } from '@shell/container'
-import { device } from '@shell/device'
+import { newId } from '@shell/ids'
+import { plugin } from '@shell/container'
+import { copyText, device } from '@shell/device'
 import { request } from '@shell/network'
 import { storage } from '@shell/storage'
 import type { ApiResult } from '@/api/common'
 import type { UploadCredentials } from '@/api/upload'
 import { config } from '@/config'
-import { storeKeys } from '@/config/constants'
+import { storeKeys, tabUrls } from '@/config/constants'
 import * as format from './format'
 import { http } from './http'
 import { queryText, type Params } from './link'
@@ -18,9 +18,6 @@ import { view } from './viewUtil'
 
 /** The flags of `getGamerIdentityInfo`: what to check, and whether it holds. */
 export type IdentityFlags = Record<string, boolean>
-
-const guid = (): string => crypto.randomUUID?.()
-  ?? '10000000-1000-4000-8000-100000000000'.replace(/[018]/g, digit => (Number(digit) ^ crypto.getRandomValues(new Uint8Array(1))[0]! & 15 >> Number(digit) / 4).toString(16))
 
 /** The services that pages reach as `tool`. */
 export const tool = {
@@ -44,7 +41,7 @@ export const tool = {
     })
     return (data as ApiResult<UploadCredentials> | null)?.data
   },
-  /** The reminders of the service orders; their sum belongs on the last tab. */
+  /** What waits in the user's service orders. */
   async getTabBarBadge(): Promise<Record<string, number> | null> {
     if (!session.isLogin()) return null
     try { return (await http.get<Record<string, number>>('/skillsrvOrder/myReminders', undefined, { showToast: false })).data ?? null } catch (error) {
@@ -61,9 +58,9 @@ export const tool = {
   },
   objCopy: <T>(value: T): T => JSON.parse(JSON.stringify(value)) as T,
   navbarHeight: () => 44 + device.statusBarHeight,
-  async copyText(text: string | number, toast = '') {
-    if (text === '') return view.showToast('复制内容为空')
-    if (!await copyText(String(text))) return
+  async copyText(text: string | number | null | undefined, toast = '') {
+    if (!text && text !== 0) return view.showToast('复制内容为空')
+    if (!await copyText(String(text))) return view.showToast('复制失败')
     await view.showToast({ title: toast || '复制成功', icon: 'none', mask: true, duration: toast ? 2200 : 1500 })
   },
 
@@ -83,13 +80,13 @@ export const tool = {
   },
 
   onPageNotFound({ path }: { path: string }) {
-    if (path === '/home') router.clearTo('/pages/index/index')
+    if (path === '/home') router.clearTo(tabUrls.game)
     else if (path === '/goto/pagesOrder/walletRecharge') router.clearTo('/pagesOrder/walletRecharge?from=kf')
     else router.goHome()
   },
 
-  getUUID: guid,
-  guid,
+  getUUID: newId,
+  guid: newId,
   /** With `immediate` the first call runs at once, and calls less than `wait` after the one before are dropped; else the last of a burst runs. */
   debounce<Args extends unknown[]>(run: (...args: Args) => void, wait: number, immediate = false) {
     let timer: ReturnType<typeof setTimeout> | undefined
@@ -104,5 +101,3 @@ export const tool = {
     }
   },
 }
-
-export const installChannel = () => device.platform === 'ios' ? 'apple' : container.installChannel ?? device.installChannel

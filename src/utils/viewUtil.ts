@@ -1,7 +1,8 @@
 import * as dialogs from '@shell/dialogs'
 import { config } from '@/config'
 
-const LOCAL = /^(data:|blob:|\/|\.\.\/|http|file:)/
+/** An address already, not a key on the image host. */
+export const LOCAL = /^(data:|blob:|\/|\.\.\/|http|file:)/
 
 const record = <Options extends object>(main: keyof Options, given: string | Options | undefined, defaults: Options): Options =>
   ({ ...defaults, ...(typeof given === 'string' || given === undefined ? { [main]: given ?? '' } : given) } as Options)
@@ -32,9 +33,11 @@ export const view = {
   showConfirmDialog(given: string | dialogs.ModalOptions) {
     dialogs.showModal(record('content', given, { title: '', content: '' }))
   },
-  previewImage(images: string[] | string, current = 0, large = true) {
-    const urls = (typeof images === 'string' ? images.split(',') : images).filter(Boolean)
-    dialogs.previewImage({ urls: urls.map(url => view.getUrl(url, large ? '/imgpreview' : '')), current })
+  previewImage(images: string[] | string | null | undefined, current = 0, large = true) {
+    const all = typeof images === 'string' ? images.split(',') : images ?? []
+    const urls = all.filter(Boolean).map(url => view.getUrl(url, large ? '/imgpreview' : ''))
+    // Empty entries are not shown: the first picture moves up with those before it.
+    dialogs.previewImage({ urls, current: all.slice(0, current).filter(Boolean).length })
   },
   /** The address to load: a key stands on the image host, anything else is an address already. */
   getUrl(path: string | null | undefined, suffix = ''): string {

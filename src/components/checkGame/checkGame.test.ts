@@ -10,7 +10,7 @@ import CheckGameTwo from '../checkGameTwo/CheckGameTwo.vue'
 import CheckGame from './CheckGame.vue'
 import { addRecentGame, recentGames } from './recentGames'
 
-vi.mock('@/utils/imUtil', () => ({ imUtil: {} }))
+vi.mock('@/utils/imUtil')
 
 const game = (gameId: string): GameInfo => ({ gameId, name: `游戏${gameId}`, logo: 'x' })
 const games = (ids: string) => [...ids].map(game)

@@ -1,16 +1,15 @@
-import { enableAutoUnmount, mount } from '@vue/test-utils'
-import { afterEach, beforeAll, expect, it, vi } from 'vitest'
+import { mount } from '@vue/test-utils'
+import { beforeAll, expect, it, vi } from 'vitest'
 import { defineComponent, h, nextTick, ref } from 'vue'
 import { openPage } from '../../../tests/inPage'
 import DropdownMenu from './DropdownMenu.vue'
 import DropdownMenuItem from './DropdownMenuItem.vue'
 import { captionOf, isMarked, type MenuValue } from './menu'
 
-vi.mock('@/utils/imUtil', () => ({ imUtil: {} }))
+vi.mock('@/utils/imUtil')
 
 let place: Awaited<ReturnType<typeof openPage>>
 beforeAll(async () => { place = await openPage() })
-enableAutoUnmount(afterEach)
 
 it.each<[MenuValue, string, string, boolean]>([
   ['new', '最新', '最新', true],

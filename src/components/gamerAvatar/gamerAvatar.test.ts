@@ -8,7 +8,7 @@ import { openPage, openUrls, settled } from '../../../tests/inPage'
 import GamerAvatar from './GamerAvatar.vue'
 import { avatarAddress } from './useAvatar'
 
-vi.mock('@/utils/imUtil', () => ({ imUtil: { login: () => Promise.reject(new Error('no chat')) } }))
+vi.mock('@/utils/imUtil')
 
 const NOBODY = '/static/app-plus/img/default_avatar.jpg'
 const TAKEN_DOWN = '/static/app-plus/img/img_breach2.png'

@@ -9,7 +9,7 @@ import MineMemberView from '../MineMemberView/MineMemberView.vue'
 import GamerIdentityMark from './GamerIdentityMark.vue'
 import IdentityTypesTips from './IdentityTypesTips.vue'
 
-vi.mock('@/utils/imUtil', () => ({ imUtil: { login: () => Promise.reject(new Error('no chat')) } }))
+vi.mock('@/utils/imUtil')
 
 const { disableMv } = mixConfig
 let global: Awaited<ReturnType<typeof openPage>>['global']

@@ -6,7 +6,7 @@ import PlayAudio from './PlayAudio.vue'
 
 interface Clip { src: string; currentTime: number; onplay?(): void; ontimeupdate?(): void; at(second: number): void }
 const clips = vi.hoisted(() => [] as Clip[])
-vi.mock('@/utils/imUtil', () => ({ imUtil: {} }))
+vi.mock('@/utils/imUtil')
 vi.mock('@shell/media', () => ({
   createPlayer(src: string) {
     const clip: Clip = { src, currentTime: 0, at(second) { clip.currentTime = second; clip.ontimeupdate?.() } }

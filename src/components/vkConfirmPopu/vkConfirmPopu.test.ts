@@ -6,7 +6,7 @@ import { openPage } from '../../../tests/inPage'
 import CusSwitch from '../CusSwitch/CusSwitch.vue'
 import VkConfirmPopu from './vkConfirmPopu.vue'
 
-vi.mock('@/utils/imUtil', () => ({ imUtil: {} }))
+vi.mock('@/utils/imUtil')
 
 let place: Awaited<ReturnType<typeof openPage>>
 beforeEach(async () => { place = await openPage() })

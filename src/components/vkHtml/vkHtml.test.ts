@@ -6,7 +6,7 @@ import { cleanHtml } from '@/utils/cleanHtml'
 import { openPage, openUrls, settled } from '../../../tests/inPage'
 import VkHtml from './vkHtml.vue'
 
-vi.mock('@/utils/imUtil', () => ({ imUtil: {} }))
+vi.mock('@/utils/imUtil')
 
 it.each([
   ['<p style="color: red">a <b>b</b><br></p>', '<p style="color: red">a <b>b</b><br></p>'],

@@ -7,7 +7,7 @@ import type { IdentityFlags } from '@/utils/tool'
 import { openPage, openUrls, settled } from '../../../tests/inPage'
 import VkRealName from './vkRealName.vue'
 
-vi.mock('@/utils/imUtil', () => ({ imUtil: {} }))
+vi.mock('@/utils/imUtil')
 
 let place: Awaited<ReturnType<typeof openPage>>
 beforeEach(async () => { place = await openPage() })

@@ -12,7 +12,7 @@ import { sharedImage, sharedLink } from './shareCard'
 import { useShareGroup, type ShareGroupMembers } from './useShareGroup'
 import VkShare from './vkShare.vue'
 
-vi.mock('@/utils/imUtil', () => ({ imUtil: { login: () => Promise.reject(new Error('no chat')) } }))
+vi.mock('@/utils/imUtil')
 
 const data = { title: '红包', summary: '', imageUrl: '', href: '/pagesPost/postDetail?postId=5' }
 let place: Awaited<ReturnType<typeof openPage>>

@@ -8,7 +8,7 @@ import { openPage, openUrls, settled } from '../../../tests/inPage'
 import MessageIcon from '../messageIcon/MessageIcon.vue'
 import VkTabbar from './vkTabbar.vue'
 
-vi.mock('@/utils/imUtil', () => ({ imUtil: {} }))
+vi.mock('@/utils/imUtil')
 installLoginGuard()
 
 let global: Awaited<ReturnType<typeof openPage>>['global']

@@ -34,10 +34,11 @@ pages.usePages({
     if (path === '/page/broken' && !sessionStorage.getItem('mended')) throw new Error('no such file')
     return TestPage
   },
+  admit: url => url.startsWith('/page/locked') ? '/page/plain?instead=1' : url,
 })
 await mountShell(createShell(), {
   onLaunch: ({ path }) => log.push(`launch ${path}`),
   onShow: () => log.push('app show'),
   onHide: () => log.push('app hide'),
-}, url => url.startsWith('/page/locked') ? '/page/plain?instead=1' : url)
+})
 closeSplash()

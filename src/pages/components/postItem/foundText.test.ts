@@ -6,7 +6,7 @@ import { openPage } from '../../../../tests/inPage'
 import { post } from '../../../../tests/post'
 import PostItemBody from './PostItemBody.vue'
 
-vi.mock('@/utils/imUtil', () => ({ imUtil: {} }))
+vi.mock('@/utils/imUtil')
 
 it('shows the marks of a search as marks, and nothing else; outside a search all text is text', async () => {
   const { global } = await openPage()

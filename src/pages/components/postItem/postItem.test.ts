@@ -1,4 +1,4 @@
-import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
+import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
 import type { PostRecord } from '@/api/post'
 import { shareChain } from '@/components/vkShare/chain'
@@ -12,12 +12,11 @@ import { openPage } from '../../../../tests/inPage'
 import { post } from '../../../../tests/post'
 import PostItem from './PostItem.vue'
 
-vi.mock('@/utils/imUtil', () => ({ imUtil: { login: () => Promise.reject(new Error('no chat')) } }))
+vi.mock('@/utils/imUtil')
 
 let place: Awaited<ReturnType<typeof openPage>>
 beforeAll(async () => { place = await openPage() })
 beforeEach(() => { session.userToken('t') })
-enableAutoUnmount(afterEach)
 afterEach(() => { vi.restoreAllMocks(); Object.assign(mixConfig, { embedded: false, disableFollow: false }) })
 
 const sheet = { open: vi.fn(), closed: vi.fn() }

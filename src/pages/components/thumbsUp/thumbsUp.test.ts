@@ -1,4 +1,4 @@
-import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
+import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
 import { defineComponent, h, provide, ref } from 'vue'
 import type { PostRecord, ThumbsUpResult } from '@/api/post'
@@ -11,7 +11,7 @@ import { post } from '../../../../tests/post'
 import ThumbsUp from './ThumbsUp.vue'
 import { usePostLike } from './usePostLike'
 
-vi.mock('@/utils/imUtil', () => ({ imUtil: { login: () => Promise.reject(new Error('no chat')) } }))
+vi.mock('@/utils/imUtil')
 
 /** Requests that wait for the test's answer. */
 const asked: { path: string; answer: (result?: ThumbsUpResult) => Promise<unknown>; refuse: () => Promise<unknown> }[] = []
@@ -27,7 +27,6 @@ beforeEach(() => {
     refuse: () => { reject({ code: 'no', message: '操作太快了' }); return flushPromises() },
   }))) as typeof http.post)
 })
-enableAutoUnmount(afterEach)
 afterEach(() => { vi.useRealTimers(); vi.restoreAllMocks() })
 
 /** The like of a post in a list, on a page that may show what was won. */
