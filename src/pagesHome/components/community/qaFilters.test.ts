@@ -1,0 +1,11 @@
+import { expect, it } from 'vitest'
+import { noFilters, qaQuery } from './qaFilters'
+
+it.each([
+  [{}, {}],
+  [{ sort: 'new' }, { orderBy: 'new' }],
+  [{ status: 'resolved' }, { wendaStatus: 'resolved' }],
+  [{ sort: 'hot', status: 'pending', game: '1003' }, { orderBy: 'hot', wendaStatus: 'pending', gameId: '1003' }],
+])('%o asks for %o and nothing else', (chosen, asked) => {
+  expect(qaQuery(2, 10, { ...noFilters(), ...chosen })).toStrictEqual({ pageNum: 2, pageSize: 10, scene: 'homeWenda', ...asked })
+})

@@ -1,0 +1,71 @@
+import { flushPromises } from '@vue/test-utils'
+import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { http } from '@/utils/http'
+import { session } from '@/utils/session'
+import { openPage } from '../../../../tests/inPage'
+import { useCircles } from './useCircles'
+
+vi.mock('@/utils/imUtil')
+
+/** Whose posts were asked for, and which of these requests were given up. */
+let asked: string[]
+let givenUp: string[]
+let joined: string[] | Error
+beforeAll(() => openPage())
+beforeEach(() => {
+  session.userToken('t')
+  asked = []
+  givenUp = []
+  vi.spyOn(http, 'post').mockImplementation(((path: string, { gameId } = { gameId: '' }) => {
+    if (path.startsWith('/circle')) return joined instanceof Error ? Promise.reject(joined) : Promise.resolve({ data: joined.map(id => ({ gameId: id, name: id, logo: '' })) })
+    asked.push(gameId)
+    return Object.assign(new Promise(() => {}), { questInstance: { abort: () => givenUp.push(gameId) } })
+  }) as unknown as typeof http.post)
+})
+afterEach(() => { vi.restoreAllMocks() })
+
+it.each([
+  ['several circles: all of them', ['1', '2'], 'all', ['']],
+  ['one circle: that one', ['2'], '2', ['2']],
+  ['no circle: nothing to ask for', [], '', []],
+])('%s', async (_, circles, chosen, posts) => {
+  joined = circles
+  const { commuCurrent, apiPagedQueryPosts } = useCircles()
+  void apiPagedQueryPosts(1, 10)
+  await flushPromises()
+  expect([commuCurrent.value, asked]).toEqual([chosen, posts])
+})
+
+it('nobody is asked for circles before the login', async () => {
+  session.clearTicket()
+  expect(await useCircles().apiPagedQueryPosts(1, 10)).toEqual({ data: [] })
+  expect(http.post).not.toHaveBeenCalled()
+})
+
+it('circles that could not be had are a failure, and are asked for again', async () => {
+  joined = new Error('offline')
+  const { commuCurrent, apiPagedQueryPosts } = useCircles()
+  await expect(apiPagedQueryPosts(1, 10)).rejects.toBe(joined)
+  joined = ['1']
+  void apiPagedQueryPosts(1, 10)
+  await flushPromises()
+  expect([commuCurrent.value, asked]).toEqual(['1', ['1']])
+})
+
+it('a refresh keeps the choice as long as its circle is there', async () => {
+  const { commuCurrent, apiQuery } = useCircles()
+  joined = ['1', '2', '3']
+  commuCurrent.value = '2'
+  expect([await apiQuery(), commuCurrent.value]).toEqual([true, '2'])
+  joined = ['1', '3']
+  expect([await apiQuery(), commuCurrent.value]).toEqual([false, 'all'])
+})
+
+it('another choice gives up the request for the one before', async () => {
+  const { commuCurrent, apiPagedQueryPosts } = useCircles()
+  for (const choice of ['1', '2', 'all']) {
+    commuCurrent.value = choice
+    void apiPagedQueryPosts(1, 10)
+  }
+  expect([asked, givenUp]).toEqual([['1', '2', ''], ['1', '2']])
+})
