@@ -22,7 +22,7 @@ export async function bringChromium() {
   const quiet = { quiet: true, env: { DEBIAN_FRONTEND: 'noninteractive' } }
   for (const args of [['update'], ['install', '--yes', '--no-install-recommends', 'chromium', 'fonts-noto-cjk']]) {
     const { code, output } = await run('apt-get', args, quiet)
-    if (code) throw new Trouble(`${output.trim()}\n\nChromium could not be installed: the reason stands above.`)
+    if (code) throw new Trouble(`Chromium could not be installed: ${output.trim().split('\n').pop()}`)
   }
   return findChromium()
 }

@@ -46,7 +46,8 @@ export async function built(part) {
     const { code, output } = await run(process.execPath, vite, { quiet: true, env })
     if (code) {
       rmSync(draft, { recursive: true, force: true })
-      throw new Trouble(`${output.trim()}\n\nThe build of "${part}" failed: the reason stands above.`)
+      const reason = output.replace(/^ +at .*\n?/gm, '').trim()
+      throw new Trouble(`${reason}\n\nThe build of "${part}" failed: the reason stands above.`)
     }
     if (fingerprint(sources) !== state) return draft            // somebody went on writing meanwhile
     try { renameSync(draft, folder) } catch (error) {

@@ -27,7 +27,8 @@ export async function installPackages() {
   if (upToDate()) return
   console.log('Installing packages ...')
   const { code, output } = await run('npm', ['ci', '--no-audit', '--no-fund'], { quiet: true })
-  if (code) throw new Trouble(`${output.trim()}\n\nThe packages could not be installed: npm's own message stands above. Is the network there?`)
+  const [, reason = 'unknown reason'] = /npm error code (\S+)/.exec(output) || []
+  if (code) throw new Trouble(`The packages could not be installed (${reason}): is the network there? "npm ci" tells more.`)
 }
 
 if (import.meta.url === pathToFileURL(argv[1]).href) await main(installPackages)
