@@ -24,6 +24,7 @@ const app = {
   'img_breach2.png': gone('eye-slash'),
   'default_avatar.jpg': svg(200, 200, box(0, 0, 200, 200, 0, TINT), at(10, 14, 0.9, player())),
   'close.png': bare('x', 44, GREY),
+  'update.png': svg(210, 272, at(5, 72, 1, player()), duo('rocket-launch', 105, 62, 124)),
   'image_close.png': svg(40, 40, circle(20, 20, 20, INK, 'opacity=".6"'), icon('x-bold', 20, 20, 20, '#fff')),
   'empty_notdata.png': scene('puzzled', 'package'),
   'empty_unlogin.png': scene('happy', 'user-circle-plus'),
