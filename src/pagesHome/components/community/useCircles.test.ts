@@ -61,6 +61,16 @@ it('a refresh keeps the choice as long as its circle is there', async () => {
   expect([await apiQuery(), commuCurrent.value]).toEqual([false, 'all'])
 })
 
+it('a choice made while the circles are on their way is asked for, and nothing after it', async () => {
+  const { commuCurrent, apiPagedQueryPosts } = useCircles()
+  joined = ['1', '2']
+  void apiPagedQueryPosts(1, 10)
+  commuCurrent.value = '2'
+  void apiPagedQueryPosts(1, 10)
+  await flushPromises()
+  expect([commuCurrent.value, asked, givenUp]).toEqual(['2', ['2'], []])
+})
+
 it('another choice gives up the request for the one before', async () => {
   const { commuCurrent, apiPagedQueryPosts } = useCircles()
   for (const choice of ['1', '2', 'all']) {

@@ -27,9 +27,12 @@ export function useCircles() {
     return false
   }
 
+  let newest = 0
   async function apiPagedQueryPosts(pageNum: number, pageSize: number) {
+    const mine = ++newest
     if (!commuCurrent.value) await apiQuery()
-    return commuCurrent.value ? askPosts(pageNum, pageSize) : { data: [] }
+    // While the circles were on their way, one of the old strip may have been chosen, and asked for.
+    return commuCurrent.value && mine === newest ? askPosts(pageNum, pageSize) : { data: [] }
   }
 
   return { circles, commuCurrent, apiQuery, apiPagedQueryPosts }
