@@ -4,6 +4,7 @@ import type { ApiResult } from '@/api/common'
 import type { TopicRecord } from '@/api/topic'
 import { http } from '@/utils/http'
 import { processError } from '@/utils/processError'
+import { postsStand } from './recommendPosts'
 
 /** What stands above the recommended posts. A block is undefined until its first answer. */
 export function useRecommendBlocks() {
@@ -15,7 +16,11 @@ export function useRecommendBlocks() {
 
   /** A block that can't be had keeps what it showed. */
   async function fill<Row>(block: Ref<Row[] | undefined>, call: Promise<ApiResult<Row[]>>) {
-    try { block.value = (await call).data ?? block.value } catch (error) {
+    try {
+      const { data } = await call
+      await postsStand
+      block.value = data ?? block.value
+    } catch (error) {
       hasFailed = true
       processError(error)
     }
