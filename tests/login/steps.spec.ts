@@ -42,15 +42,18 @@ test('one login at a time, and a press back on the way changes nothing', async (
   expect(asked).toHaveLength(1)
 })
 
-test('a login that was given up stays given up', async ({ open, page, top, tap, askCode, typeCode, sandbox }) => {
+test('a login that was given up stays given up', async ({ open, page, top, tap, askCode, typeCode }) => {
+  let answer = () => {}
+  const held = new Promise<void>(done => { answer = done })
+  await page.route(/loginBySmsCode/, async route => { await held; await route.continue() })
   await open('/pagesPassport/mobileNumberVerification')
   await askCode()
-  sandbox.faults.add({ path: 'loginBySmsCode', delay: 800 })
-  const answered = page.waitForResponse(/loginBySmsCode/)
   await typeCode()
   await expect(page.getByText('验证码校验中')).toBeVisible()
   await page.goBack()
   await expect(page.getByText('验证码校验中')).toBeHidden()
+  const answered = page.waitForResponse(/loginBySmsCode/)
+  answer()
   await answered
   await tap('发送验证码')
   await expect(top).toHaveAttribute('data-page', 'pagesPassport/shortMessageVerification')
