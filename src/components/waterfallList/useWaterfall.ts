@@ -71,16 +71,18 @@ export function useWaterfall(list: Readonly<WaterfallLayout & { data: PostRecord
     if (!frame) void measure()
   })
 
-  const width = new ResizeObserver(([entry]) => {
-    const now = entry!.contentRect.width / 750
+  function measureWidth() {
+    const now = (root.value?.clientWidth ?? 0) / 750
     if (!now || now === unit.value) return
     unit.value = now
     void arrange()
     if (!frame) void measure()
-  })
+  }
+  const width = new ResizeObserver(measureWidth)
   const look = () => { step.value = Math.floor(list.scroller.scrollTop / STEP) }
   onMounted(() => {
     look()
+    measureWidth()
     width.observe(root.value!)
     list.scroller.addEventListener('scroll', look, { passive: true })
   })
