@@ -16,5 +16,5 @@ export default defineConfig({
   css: { postcss: { plugins: [layoutUnits()] } },
   server: { host: '127.0.0.1', port: Number(process.env.PORT) || 5173, watch: { ignored: ['**/dist/**', '**/.cache/**'] } },
   build: { target: 'es2022', outDir: 'dist/app', emptyOutDir: true },
-  test: { environment: 'happy-dom', include: ['{src,shell,sandbox,build}/**/*.test.ts'] },
+  test: { environment: 'happy-dom', pool: 'vmThreads', include: ['{src,shell,sandbox,build}/**/*.test.ts'] },
 })

@@ -20,8 +20,7 @@ it.each<[string, () => unknown, object, boolean]>([
   ['a back press', () => pressBack(), { cancel: [[]] }, false],
 ])('%s answers, and only what is outside hides it at once', async (_name, press, events, open) => {
   const wrapper = mount(VkConfirmPopu, { props: { msg: '?', cancelIcon: true }, global: place.global })
-  await vi.dynamicImportSettled()
-  await flushPromises()
+  await vi.waitUntil(() => find('.confirm-yes'))
   await press()
   await flushPromises()
   expect(wrapper.emitted()).toEqual(events)
