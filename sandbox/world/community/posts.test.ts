@@ -13,9 +13,9 @@ test('no two posts share a sentence', () => {
 })
 
 test('a big world is made at once, and of different texts', () => {
-  const started = process.cpuUsage()
+  const started = performance.now()
   const posts = createPosts(people, createLinks(), 10_000)
-  expect(process.cpuUsage(started).user / 1000).toBeLessThan(5000)
+  expect(performance.now() - started).toBeLessThan(5000)
   expect(new Set(posts.map(({ content, title }) => title + content)).size).toBe(10_000)
   expect(posts.every(({ createdAt }, i) => !i || createdAt < posts[i - 1]!.createdAt)).toBe(true)
 })
