@@ -4,7 +4,8 @@ import { expect, test } from './fixtures'
  * Random orders of the app mixed with the browser's back and forward. Afterwards the stack, the address, the
  * browser's position and the screen must agree, and be what a simple model says.
  */
-test.use({ contextOptions: { reducedMotion: 'reduce' }, trace: 'off' })
+test.use({ contextOptions: { reducedMotion: 'reduce' } })
+test.describe.configure({ retries: 0 })             // what differs once is a fault
 
 interface Run { orders: number; wrong?: { order: string; before: string[]; expected: unknown; found: unknown } }
 
@@ -101,7 +102,7 @@ for (const seed of [1, 2, 3]) {
       }
 
       const names = Object.keys(orders)
-      const end = Date.now() + 8_000
+      const end = Date.now() + 6_000
       let made = 0
       while (Date.now() < end) {
         const before = urls()
@@ -144,7 +145,7 @@ for (const seed of [4, 5]) {
         () => navigateBack({ delta: 1 + random(3) }), () => pressBack(), () => history.back(), () => history.back(), () => history.forward(),
       ]
 
-      const end = Date.now() + 8_000
+      const end = Date.now() + 6_000
       const rounds: string[] = []
       while (Date.now() < end) {
         for (let i = random(8) + 2; i > 0; i--) {

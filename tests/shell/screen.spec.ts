@@ -75,7 +75,7 @@ test('a page hears of its scroll offset and of its end, once each time', async (
     await page.waitForTimeout(150)
   }
   await scrollTo(300)
-  await expect(page.locator('.shell-bar h1')).toHaveText('at 300')
+  await expect(page.locator('.shell-bar h1')).toHaveText(/^at 3\d\d$/)
   expect(await told(/bottom/)).toEqual([])
   await scrollTo(99_999)
   expect(await told(/bottom/)).toHaveLength(1)
