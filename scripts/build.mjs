@@ -62,7 +62,7 @@ export async function built(part) {
   return folder
 }
 
-if (import.meta.url === pathToFileURL(argv[1]).href) {
+if (import.meta.url === pathToFileURL(argv[1] ?? '').href) {
   await main(async () => {
     await installPackages()
     console.log((await Promise.all([built('app'), built('sandbox')])).join('\n'))

@@ -31,4 +31,4 @@ export async function installPackages() {
   if (code) throw new Trouble(`The packages could not be installed (${reason}): is the network there? "npm ci" tells more.`)
 }
 
-if (import.meta.url === pathToFileURL(argv[1]).href) await main(installPackages)
+if (import.meta.url === pathToFileURL(argv[1] ?? '').href) await main(installPackages)

@@ -1,4 +1,5 @@
-import { defineAsyncComponent, type App } from 'vue'
+import type { App } from 'vue'
+import { lazy } from '@shell/lazy'
 import GamerAvatar from './gamerAvatar/GamerAvatar.vue'
 import SkeletonView from './skeletonView/SkeletonView.vue'
 import VkBtn from './vkBtn/vkBtn.vue'
@@ -14,7 +15,7 @@ const components = {
   VkConfirmPopu,
   VkImage,
   VkList,
-  FrozenDialog: defineAsyncComponent(() => import('./FrozenDialog/FrozenDialog.vue')),
+  FrozenDialog: lazy(() => import('./FrozenDialog/FrozenDialog.vue')),
 }
 
 export function installGlobalComponents(app: App) {

@@ -16,7 +16,7 @@ it.each<[string, () => unknown, object, boolean]>([
   ['确认', () => find('.confirm-yes')!.click(), { confirm: [[]] }, true],
   ['取消', () => find('footer button')!.click(), { cancel: [['btn']] }, true],
   ['the close mark', () => find('.confirm-close')!.click(), { cancel: [[]] }, true],
-  ['the mask', () => find('.van-overlay')!.click(), { cancel: [[]] }, false],
+  ['the mask', () => vi.waitUntil(() => { find('.van-overlay')!.click(); return find('.van-popup[inert]') }), { cancel: [[]] }, false],
   ['a back press', () => pressBack(), { cancel: [[]] }, false],
 ])('%s answers, and only what is outside hides it at once', async (_name, press, events, open) => {
   const wrapper = mount(VkConfirmPopu, { props: { msg: '?', cancelIcon: true }, global: place.global })
@@ -25,6 +25,14 @@ it.each<[string, () => unknown, object, boolean]>([
   await flushPromises()
   expect(wrapper.emitted()).toEqual(events)
   expect(find('.van-popup')!.style.display).toBe(open ? '' : 'none')
+})
+
+it('a dialog that can only be confirmed stays on a back press', async () => {
+  const wrapper = mount(VkConfirmPopu, { props: { msg: '?', showcancel: false, maskCloseAble: false }, global: place.global })
+  await vi.waitUntil(() => find('.confirm-yes'))
+  await pressBack()
+  await flushPromises()
+  expect([wrapper.emitted(), find('.van-popup')!.style.display]).toEqual([{}, ''])
 })
 
 it('a switch turns the page\'s own value before it reports the change', async () => {

@@ -1,0 +1,19 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { afterEach, expect, it, vi } from 'vitest'
+import { h } from 'vue'
+import { lazy } from './lazy'
+
+afterEach(() => { vi.useRealTimers() })
+
+it('is drawn when the line is back, though its code failed to come before', async () => {
+  vi.useFakeTimers()
+  const load = vi.fn<() => Promise<{ render: () => string }>>().mockRejectedValueOnce(new TypeError('offline')).mockRejectedValueOnce(new TypeError('offline'))
+  load.mockResolvedValue({ render: () => '弹层' })
+  const Late = lazy(load)
+  const wrapper = mount(() => h('p', h(Late)))
+  await flushPromises()
+  expect(wrapper.text()).toBe('')
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(wrapper.text()).toBe('弹层')
+  expect(load).toHaveBeenCalledTimes(3)
+})
