@@ -23,6 +23,7 @@ export const preview = reactive<Required<PreviewOptions> & { show: boolean }>({ 
 export const dialogsAsked = ref(false)
 export const prepareDialogs = () => { dialogsAsked.value = true }
 
+let held: LoadingOptions[] = []
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 let lastModal = 0
 
@@ -43,7 +44,22 @@ export function showLoading(options: LoadingOptions = {}) {
   Object.assign(loading, { title: '', mask: false, ...options, show: true })
 }
 
-export function hideLoading() { loading.show = false }
+/** An indicator that stays until the answered function is called, whoever else hides the one of his own. */
+export function holdLoading(options: LoadingOptions): () => void {
+  const mine = { ...options }
+  held.push(mine)
+  showLoading(mine)
+  return () => {
+    held = held.filter(one => one !== mine)
+    hideLoading()
+  }
+}
+
+export function hideLoading() {
+  const below = held.at(-1)
+  if (below) showLoading(below)
+  else loading.show = false
+}
 
 export function showModal(options: ModalOptions) {
   prepareDialogs()

@@ -1,5 +1,5 @@
 import { onScopeDispose } from 'vue'
-import { view } from './viewUtil'
+import { holdLoading } from '@shell/dialogs'
 
 const silence = new Promise<never>(() => {})
 
@@ -9,22 +9,25 @@ const silence = new Promise<never>(() => {})
  */
 export function useUnderLoading() {
   const control = new AbortController()
-  let busy = false
+  let release: (() => void) | undefined
+  function end() {
+    release?.()
+    release = undefined
+  }
   onScopeDispose(() => {
     control.abort()
-    if (busy) view.hideLoading()
+    end()
   })
 
-  return async function underLoading<T>(title: string, work: (signal: AbortSignal) => Promise<T>): Promise<T> {
-    if (busy) return silence
-    busy = true
-    view.showLoading(title)
+  async function underLoading<T>(title: string, work: (signal: AbortSignal) => Promise<T>): Promise<T> {
+    if (release) return silence
+    release = holdLoading({ title, mask: true })
     try {
       return await work(control.signal)
     } finally {
       if (control.signal.aborted) await silence
-      busy = false
-      view.hideLoading()
+      end()
     }
   }
+  return Object.assign(underLoading, { isBusy: () => !!release })
 }

@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import type { LocalFile } from '@shell/files'
+import { imageInfo } from '@shell/media'
 import { extensionOf } from '@/utils/objectKey'
 import { createStorageClient, type StorageClient } from '@/utils/objectStorage'
 import { tool } from '@/utils/tool'
@@ -20,10 +21,17 @@ export interface PickedFile {
   fileType?: string
   size?: number
   path?: string
+  /** Of a picture that was chosen here. */
+  image?: { width: number; height: number; location: string }
+  /** Where it stood in the list when its upload ended. */
+  index?: number
 }
 
-export const newFile = ({ name, path, size, type }: LocalFile): PickedFile =>
-  reactive({ name, url: path, path, size, uuid: tool.getUUID(), extname: extensionOf(name).slice(1).toLowerCase(), fileType: type.split('/')[0], progress: 0 })
+export function newFile({ name, path, size, type }: LocalFile): PickedFile {
+  const file = reactive<PickedFile>({ name, url: path, path, size, uuid: tool.getUUID(), extname: extensionOf(name).slice(1).toLowerCase(), fileType: type.split('/')[0], progress: 0 })
+  if (file.fileType === 'image') imageInfo(path).then(({ width, height }) => { file.image = { width, height, location: path } }, () => {})
+  return file
+}
 
 const AT_ONCE = 5
 const clients = new Map<string, Promise<StorageClient>>()

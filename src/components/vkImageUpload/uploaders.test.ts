@@ -1,9 +1,11 @@
-import { flushPromises, mount } from '@vue/test-utils'
+import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { loading, toast } from '@shell/dialogs'
 import type { LocalFile } from '@shell/files'
+import { pickImages } from '@shell/media'
 import type { PutOptions } from '@/utils/objectStorage'
+import { view } from '@/utils/viewUtil'
 import CloudFilePicker from '../CloudFilePicker/CloudFilePicker.vue'
 import type { PickedFile } from '../CloudFilePicker/pickedFile'
 import VkImageUploadSlot from '../vkImageUploadSlot/vkImageUploadSlot.vue'
@@ -38,6 +40,7 @@ const running = () => [...phone.running.keys()]
 const end = (name: string) => phone.running.get(name)!.end()
 const fail = (name: string) => phone.running.get(name)!.fail()
 
+enableAutoUnmount(afterEach)               // what is left over holds the overlay
 beforeEach(() => {
   setActivePinia(createPinia())
   phone.running.clear()
@@ -65,6 +68,19 @@ describe('the image uploader', () => {
     await end('a.png')
     expect(lists()).toEqual([['old', 'key/c.png', 'key/a.png']])
     expect(toast.title).toBe('上传失败')
+    expect(loading.show).toBe(false)
+  })
+
+  it('keeps the page under its overlay, whoever speaks or hides his own, and picks nothing meanwhile', async () => {
+    const { choose } = uploader([])
+    await choose('a.png')
+    view.showLoading('别的')
+    void view.showToast('网络异常！')
+    expect(loading).toMatchObject({ show: true, mask: true, title: '图片上传中~' })
+    const picks = vi.mocked(pickImages).mock.calls.length
+    await choose('b.png')
+    expect(pickImages).toHaveBeenCalledTimes(picks)
+    await end('a.png')
     expect(loading.show).toBe(false)
   })
 
