@@ -138,6 +138,19 @@ describe('the group', () => {
     expect(items()).toEqual(['微信好友', '朋友圈', '删除', '复制链接'])
   })
 
+  it('is not closed by a card whose answer comes when another card has opened it', async () => {
+    const { getShareBoxInstance } = await group()
+    let late = () => {}
+    getShareBoxInstance().setBlock(true, close => { late = close }).open()
+    await ready()
+    await tap('拉黑')
+    getShareBoxInstance().close()
+    getShareBoxInstance().setEdit(true).open()
+    late()
+    await ready()
+    expect(items()).toContain('编辑')
+  })
+
   it('deletes after a question, the post that was asked about last', async () => {
     const { showDeleteConfirm } = await group()
     const reply = { code: 'succ' }

@@ -2,9 +2,9 @@ import type { PostRecord } from '@/api/post'
 import { useShareGroup } from '@/components/vkShare/useShareGroup'
 import { isLoginGo } from '@/mixins/basics'
 import { mixin_emitPostDelete, mixin_emitPostFollow } from '@/mixins/postEvents'
+import { blockGamer } from '@/utils/blockGamer'
 import { http } from '@/utils/http'
-import { link, serverPath } from '@/utils/link'
-import { processError } from '@/utils/processError'
+import { link } from '@/utils/link'
 import { router } from '@/utils/routerUtil'
 import { tool } from '@/utils/tool'
 import { view } from '@/utils/viewUtil'
@@ -15,7 +15,6 @@ export function usePostActions(post: () => PostRecord) {
   const group = useShareGroup()
   if (!group) console.error('PostItem is not in ShareGroup')
   let following = false
-  let blocking = false
 
   async function follow() {
     const { gamerId } = post().authorInfo!
@@ -31,15 +30,9 @@ export function usePostActions(post: () => PostRecord) {
 
   async function block(close: () => void) {
     const { postId, authorInfo } = post()
-    if (blocking) return
-    blocking = true
-    try {
-      await http.post(serverPath('gamer/addBlacklist', authorInfo!.gamerId))
-      void view.showToast('已拉黑,将不会看到此用户的内容~')
-      close()
-      mixin_emitPostDelete(postId)
-    } catch (error) { processError(error) }
-    blocking = false
+    if (!await blockGamer(authorInfo!.gamerId)) return
+    close()
+    mixin_emitPostDelete(postId)
   }
 
   return {
@@ -55,19 +48,19 @@ export function usePostActions(post: () => PostRecord) {
 
     showMore() {
       const { postId, dataType, isCurrentUser = false, authorInfo, gameInfo } = post()
-      const sheet = group?.getShareBoxInstance()
-      sheet?.setShareData(shareDataOf(post()))
-        .setBlock(!isCurrentUser, () => void block(sheet.close))
-        .setAppeal(!isCurrentUser, () => {
-          sheet.close()
+      group?.getShareBoxInstance()
+        .setShareData(shareDataOf(post()))
+        .setBlock(!isCurrentUser, close => void block(close))
+        .setAppeal(!isCurrentUser, close => {
+          close()
           router.navigateTo(link('/pagesGamer/report', { content: quoteOf(post()), type: 'DT', gamerId: authorInfo?.gamerId, sourceId: postId }))
         })
-        .setEdit(isCurrentUser && dataType === 'game_comment', () => {
+        .setEdit(isCurrentUser && dataType === 'game_comment', close => {
           router.navigateTo(link('/pagesGame/evaluate/release', { postId, gameId: gameInfo?.gameId, gameName: gameInfo?.name }))
-          sheet.close()
+          close()
         })
-        .setDelete(isCurrentUser, () => {
-          sheet.close()
+        .setDelete(isCurrentUser, close => {
+          close()
           group!.showDeleteConfirm(postId, () => mixin_emitPostDelete(postId))
         })
         .open()
