@@ -2,16 +2,27 @@ import { createRequire } from 'node:module'
 
 const set = createRequire(import.meta.url)('@iconify-json/ph/icons.json') as { icons: Record<string, { body: string } | undefined> }
 
-/** An icon of the set as a shape to be filled with a colour. */
-export function iconShape(name: string): string {
+function bodyOf(name: string): string {
   const icon = set.icons[name]
   if (!icon) throw new Error(`There is no icon "${name}" in the set`)
-  const svg = `<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 256 256'>${icon.body.replaceAll('"', '\'').replaceAll(' fill=\'currentColor\'', '')}</svg>`
-  return `url("data:image/svg+xml,${svg.replace(/[<>#%]/g, encodeURIComponent)}")`
+  return icon.body.replaceAll('"', '\'').replaceAll(' fill=\'currentColor\'', '')
 }
 
-const SHAPE = 'display: inline-block; flex: none; width: 1em; height: 1em; background-color: currentcolor; mask: var(--icon) center / 100% no-repeat; vertical-align: -.13em'
+const picture = (width: number, body: string) =>
+  `url("data:image/svg+xml,${`<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 ${width} 256'>${body}</svg>`.replace(/[<>#%]/g, encodeURIComponent)}")`
 
-/** The rules of `i-ph-<name>`. Every other class outweighs them, so that any size and colour holds. */
-export const iconSheet = (names: string[]) =>
-  [`:where(${names.map(name => `.i-ph-${name}`).join()}) { ${SHAPE} }`, ...names.map(name => `.i-ph-${name} { --icon: ${iconShape(name)} }`)].join('\n')
+/** An icon of the set as a shape to be filled with a colour. */
+export const iconShape = (name: string) => picture(256, bodyOf(name))
+
+const SHAPE = 'display: inline-block; flex: none; width: 1em; height: 1em; background-color: currentcolor; mask: var(--icons) var(--icon) no-repeat; vertical-align: -.13em'
+
+/**
+ * The rules of `i-ph-<name>`. Every other class outweighs them, so that any size and colour holds.
+ * Icons that come together stand in one picture: to the browser each picture is a document of its own.
+ */
+export function iconSheet(names: string[]): string {
+  const all = names.map(name => `.i-ph-${name}`).join()
+  const row = picture(256 * names.length, names.map((name, i) => `<g transform='translate(${256 * i})'>${bodyOf(name)}</g>`).join(''))
+  const place = (i: number) => `${names.length > 1 ? i / (names.length - 1) * 100 : 0}% 0 / ${names.length * 100}% 100%`
+  return [`:where(${all}) { ${SHAPE} }`, `${all} { --icons: ${row} }`, ...names.map((name, i) => `.i-ph-${name} { --icon: ${place(i)} }`)].join('\n')
+}
