@@ -5,6 +5,7 @@ import { toast } from '@shell/dialogs'
 import type { GameInfo, SwitchGameList } from '@/api/game'
 import { cache } from '@/utils/cache'
 import { gameListCache } from '@/utils/gameListCache'
+import { session } from '@/utils/session'
 import { openPage } from '../../../tests/inPage'
 import CheckGameTwo from '../checkGameTwo/CheckGameTwo.vue'
 import CheckGame from './CheckGame.vue'
@@ -18,6 +19,7 @@ const ids = (list: GameInfo[]) => list.map(({ gameId }) => gameId).join('')
 
 let place: Awaited<ReturnType<typeof openPage>>
 beforeEach(async () => {
+  vi.restoreAllMocks()
   cache.remove('visitedLibGames')
   place = await openPage()
 })
@@ -49,6 +51,7 @@ describe('the switcher', () => {
       arrive = onList
       onList(list)
       onOffline?.()
+      return true
     })
     const wrapper = mount(CheckGame, { props: { show: true, queryGameId }, global: place.global })
     await flushPromises()
@@ -69,6 +72,27 @@ describe('the switcher', () => {
     wrapper.vm.getGameList()
     arrive(list)
     expect(wrapper.emitted('check')).toHaveLength(2)
+  })
+
+  it('forgets what the last user looked at, also when his list comes late', async () => {
+    session.userToken('t')
+    const { arrive } = await open()
+    tap('游戏b')
+    session.clearTicket()
+    arrive({ ...list, visitedLibGames: games('z') })
+    await flushPromises()
+    expect(names()[1]).toBe('游戏r')
+    tap('游戏a')
+    expect(ids(cache.get('visitedLibGames')!)).toBe('a')
+  })
+
+  it('offers another try when there is nothing to show', async () => {
+    const ask = vi.spyOn(gameListCache, 'syncSwitchGameList').mockResolvedValue(false)
+    mount(CheckGame, { props: { show: true }, global: place.global })
+    expect(place.frame.textContent).toContain('正在加载')
+    await flushPromises()
+    tap('点击重试')
+    expect(ask).toHaveBeenCalledTimes(2)
   })
 
   it.each([
@@ -92,6 +116,13 @@ describe('the small picker', () => {
     await flushPromises()
     tap('二区')
     expect(wrapper.emitted()).toEqual({ check: [[zones[1]]], close: [[]] })
+  })
+  it('marks one zone, though none has an id', async () => {
+    mount(CheckGameTwo, { props: { show: true, isActivateBenefits: true, gameList: zones }, global: place.global })
+    await flushPromises()
+    tap('二区')
+    await flushPromises()
+    expect([...place.frame.querySelectorAll('.marked')].map(one => one.textContent)).toEqual(['二区'])
   })
   it('waits for the button when the choice unlocks something', async () => {
     const wrapper = mount(CheckGameTwo, { props: { show: true, isActivateBenefits: true, gameList: games('ab') }, global: place.global })

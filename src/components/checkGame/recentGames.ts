@@ -6,8 +6,9 @@ const KEPT = 10
 
 /** The games picked last, newest first: the server's when it knows some, else the phone's, else those on the screen. */
 export function recentGames(fromServer: GameInfo[] | undefined, shown: GameInfo[]): GameInfo[] {
-  if (fromServer?.length) return fromServer
-  return cache.get<GameInfo[]>(RECENT) ?? shown
+  if (!fromServer?.length) return cache.get<GameInfo[]>(RECENT) ?? shown
+  cache.set(RECENT, fromServer)
+  return fromServer
 }
 
 /** Puts a pick first and remembers the list. */
