@@ -1,9 +1,9 @@
 /** The state in the partner member programme. */
 export interface MvMemberInfo {
-  memberLv?: string
-  endDt?: string
+  memberLv?: string | null
+  endDt?: string | null
   /** How many privileges the level has. */
-  privilegeNumber?: number
+  privilegeNumber?: number | null
 }
 
 /** One of the user's partner club cards. */
@@ -11,8 +11,8 @@ export interface MemberCardSummary {
   cardId: string
   cardTypeName: string
   isExpired?: boolean
-  endDt?: string
-  cardBenefitsNum?: number
+  endDt?: string | null
+  cardBenefitsNum?: number | null
 }
 
 /** The titles on a gamer's profile. */

@@ -65,6 +65,7 @@ describe('the member panel', () => {
   const GOLD = '金卡有效期至2027-03-018 项专属权益'
   it.each([
     ['a member with a card', { mvMemberData: member, dwMemberCard: card }, {}, [V2, GOLD], ['/pagesMvMember/memberIndex?memberLv=V2', '/pagesMy/rightsCard/detail?cardId=7']],
+    ['records with gaps', { mvMemberData: { memberLv: 'V2', endDt: null, privilegeNumber: null }, dwMemberCard: { ...card, endDt: null, cardBenefitsNum: null } }, {}, ['MorvaneV2激活可享受Morvane游戏诸多权益立即激活', '金卡专属权益'], ['/pagesMvMember/memberIndex?memberLv=V2', '/pagesMy/rightsCard/detail?cardId=7']],
     ['neither', {}, {}, [NONE], ['/pagesMvMember/bind?tel=13800000000']],
     ['an expired card', { dwMemberCard: { ...card, isExpired: true } }, { disableMv: true }, ['金卡已过期'], []],
     ['an edition without both', { mvMemberData: member, dwMemberCard: card }, { disableMv: true, disableDw: true }, [], []],
