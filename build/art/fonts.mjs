@@ -69,7 +69,7 @@ await write('iconfont', [ASCENDER, ASCENDER - EM], [
 // Figures of one width, so that a running countdown stands still.
 const medium = parse(barlow(500))
 const tabular = new Map(medium.substitution.getSingle('tnum').map(({ sub, by }) => [sub, by]))
-await write('D_DIN', [medium.ascender, medium.descender], [...'0123456789 .,:;+-−×/%~¥$()xwWkKVv'].map(char => {
+await write('D_DIN', [medium.ascender, medium.descender], [...'0123456789 .,:;+-−×/%~¥$()xwWkKVv"'].map(char => {
   const index = medium.charToGlyphIndex(char)
   const drawn = medium.glyphs.get(tabular.get(index) ?? index)
   return glyph(char, upright(drawn.getPath(0, 0, EM)), drawn.advanceWidth)

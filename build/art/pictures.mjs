@@ -11,6 +11,8 @@ const onYellow = name => svg(140, 140, fade('g', '#FFDF3C', YELLOW), circle(70, 
 const addTile = name => svg(200, 200, box(0, 0, 200, 200, 16, '#F1F1F1'), icon(name, 100, 100, 64, FAINT))
 const wave = (heights, fill) => svg(120, 40, ...heights.map((height, i) => box(i * 10 + 2, 20 - height / 2, 4, height, 2, fill)))
 const WAVE = [8, 14, 24, 16, 30, 20, 34, 18, 26, 12, 20, 8]
+/** Whose voice it is, at the end of the picture's name. */
+const VOICES = { '': INK, '2': '#5FC7F4', '3': '#FF678F' }
 const gone = name => svg(300, 300, box(0, 0, 300, 300, 0, '#F1F1F1'), icon(name, 150, 150, 96, FAINT))
 const reward = (name, body) => svg(48, 48, duo(name, 24, 24, 46, body))
 const redPacket = (x, y, scale, ground = '#ED545F') => at(x, y, scale, box(0, 0, 40, 50, 6, ground), `<path fill="#fff" opacity=".2" d="M0 6a6 6 0 0 1 6-6h28a6 6 0 0 1 6 6v10q-20 12-40 0z"/>`, circle(20, 21, 8, YELLOW), line('M20 17v8', INK, 2.5))
@@ -47,9 +49,7 @@ const app = {
   'share/block.png': round('user-minus'),
   'share/link.png': round('link-simple'),
 
-  'service/play_audio_line.png': wave(WAVE, INK),
-  'service/play_audio_line2.png': wave(WAVE, '#5FC7F4'),
-  'service/play_audio_line3.png': wave(WAVE, '#FF678F'),
+  ...Object.fromEntries(Object.entries(VOICES).map(([voice, colour]) => [`service/play_audio_line${voice}.png`, wave(WAVE, colour)])),
   'service/service_game_more2.png': round('dots-three-outline'),
   'mine/record_reset.png': bare('arrow-counter-clockwise', 40, GREY),
   'mine/record_audio_btn.png': onYellow('microphone-fill'),
@@ -155,7 +155,9 @@ async function save(name, picture) {
 }
 await Promise.all(Object.entries(pictures).map(([name, picture]) => save(name, picture)))
 
-/** The playing wave: one still picture after the other. */
-const frames = await Promise.all(Array.from({ length: 12 }, (_, step) =>
-  drawn(wave(WAVE.map((height, i) => height * (0.55 + 0.45 * Math.sin((i * 2 + step) * Math.PI / 6))), INK), 144).png().toBuffer()))
-await sharp(frames, { join: { animated: true } }).gif({ delay: 80, loop: 0, colours: 8 }).toFile(path('static/app-plus/img/service/play_audio_playing.gif'))
+/** The playing waves: one still picture after the other. */
+for (const [voice, colour] of Object.entries(VOICES)) {
+  const frames = await Promise.all(Array.from({ length: 12 }, (_, step) =>
+    drawn(wave(WAVE.map((height, i) => height * (0.55 + 0.45 * Math.sin((i * 2 + step) * Math.PI / 6))), colour), 144).png().toBuffer()))
+  await sharp(frames, { join: { animated: true } }).gif({ delay: 80, loop: 0, colours: 8 }).toFile(path(`static/app-plus/img/service/play_audio_playing${voice}.gif`))
+}
