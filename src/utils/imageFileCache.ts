@@ -4,6 +4,8 @@ import { download } from '@shell/network'
 import { storage } from '@shell/storage'
 
 const keyOf = (address: string) => `IMAGE_CACHE:${address.replace(/[/?\\ #&]/g, '_')}`
+/** Files that found no room to stay: they serve until the app ends. */
+const passing = new Map<string, string>()
 const underway = new Map<string, Promise<string>>()
 
 async function fetchFile(address: string): Promise<string> {
@@ -17,7 +19,10 @@ async function fetchFile(address: string): Promise<string> {
     await storage.setAsync(keyOf(address), saved)
     dropFile(file.path)
     return saved
-  } catch { return file.path }
+  } catch {
+    passing.set(address, file.path)
+    return file.path
+  }
 }
 
 /**
@@ -30,7 +35,7 @@ export const imageFileCache = {
   /** Where the picture lies: a file on the phone, else the address itself. Never fails. */
   async get(address: string): Promise<string> {
     if (!imageFileCache.isActive()) return address
-    const known = await storage.getAsync<string>(keyOf(address))
+    const known = passing.get(address) ?? await storage.getAsync<string>(keyOf(address))
     if (known) return known
     const running = underway.get(address) ?? fetchFile(address).catch(() => address).finally(() => underway.delete(address))
     underway.set(address, running)
@@ -38,5 +43,8 @@ export const imageFileCache = {
   },
 
   /** The file is gone or unreadable. */
-  drop: (address: string) => storage.remove(keyOf(address)),
+  drop(address: string) {
+    passing.delete(address)
+    storage.remove(keyOf(address))
+  },
 }

@@ -54,6 +54,18 @@ describe('a picture that never loads goes through', () => {
   })
 })
 
+it('waits for a picture only where one is to come', async () => {
+  const { props, state, loaded } = picture({ src: '' })
+  expect(state.value).toBe('shown')
+  props.src = 'https://img.test/a.png'
+  await nextTick()
+  expect(state.value).toBe('loading')
+  loaded()
+  props.src = 'a.png'                 // the same address, spelt as a key
+  await nextTick()
+  expect(state.value).toBe('shown')
+})
+
 it('draws nothing without an address, and forgets the failures of the last one', async () => {
   const { props, realSrc, failed } = picture({ src: null })
   expect(realSrc.value).toBe('')
@@ -83,6 +95,15 @@ describe('on a phone that keeps files', () => {
     await vi.waitFor(() => expect([one.realSrc.value, same.realSrc.value]).toEqual([saved('b.png'), saved('b.png')]))
     expect(storage.get(KEY)).toBe(saved('b.png'))
     expect(host.mock.calls.map(([url]) => url)).toEqual(['https://img.test/a/b.png'])
+  })
+
+  it('fetches a picture once, also when there is no room to keep it', async () => {
+    container.saveFile = () => Promise.reject(new Error('full'))
+    const one = picture({ src: 'a/full.png' })
+    await vi.waitFor(() => expect(one.realSrc.value).toMatch(/^blob:/))
+    const again = picture({ src: 'a/full.png' })
+    await vi.waitFor(() => expect(again.realSrc.value).toBe(one.realSrc.value))
+    expect(host).toHaveBeenCalledOnce()
   })
 
   it('draws the thumbnail where the picture can\'t be kept', async () => {

@@ -1,16 +1,14 @@
 import { ref, watch } from 'vue'
 import { config } from '@/config'
 import { mCosImg } from '@/mixins/basics'
-import { http } from '@/utils/http'
 import { imageFileCache } from '@/utils/imageFileCache'
 import { latest } from '@/utils/latest'
+import { TAKEN_DOWN, useTakenDownCheck } from '@/utils/takenDown'
+import { LOCAL } from '@/utils/viewUtil'
 
 export interface ImageSource { src?: string | null; isPrefix: boolean; imageSuffix: string }
 
-const ADDRESS = /^(data:|blob:|\/|\.\.\/|http|file:)/
-const PACKAGED = /^(data:|blob:|\/|\.\.\/|file:)/
 const RETRIES = 2
-const TAKEN_DOWN = mCosImg('img_breach2.png')
 const BROKEN = mCosImg('img_error2.png')
 
 /** The address that a picture is drawn from, and what comes next when it doesn't load. */
@@ -21,20 +19,22 @@ export function useImageSource(image: ImageSource) {
   let remote: { address: string; src: string } | undefined
   let retryCount = 0
   const fileOf = latest(imageFileCache.get)
-  const check = latest((imgUrl: string) => http.post<boolean>('/ugc/image/check', { imgUrl }, { showToast: false }))
+  const isTakenDown = useTakenDownCheck()
 
   function draw(address: string) {
+    // No load event follows for an address that is drawn already, nor for none.
+    if (!address) state.value = 'shown'
+    else if (address !== realSrc.value) state.value = 'loading'
     realSrc.value = address
-    state.value = 'loading'
   }
 
   async function resolve() {
     fileOf.drop()
-    check.drop()
+    isTakenDown.drop()
     retryCount = 0
     remote = undefined
     const { src, isPrefix, imageSuffix } = image
-    if (!src || ADDRESS.test(src)) return draw(src ?? '')
+    if (!src || LOCAL.test(src)) return draw(src ?? '')
     const address = (isPrefix ? config.imgUrl : '') + src
     if (imageFileCache.isActive()) {
       const file = await fileOf(address)
@@ -58,11 +58,11 @@ export function useImageSource(image: ImageSource) {
       imageFileCache.drop(address)
       return draw(src)
     }
-    if (PACKAGED.test(failing)) return draw(BROKEN)
+    if (LOCAL.test(failing) && !failing.startsWith('http')) return draw(BROKEN)
     if (retryCount === 0) {
-      const answer = await check(image.src!).catch(() => undefined)
+      const takenDown = await isTakenDown(image.src!)
       if (realSrc.value !== failing) return
-      if (answer?.data === true) return draw(TAKEN_DOWN)
+      if (takenDown) return draw(TAKEN_DOWN)
     }
     if (retryCount < RETRIES) {
       retryCount++
