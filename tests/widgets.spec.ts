@@ -13,6 +13,13 @@ async function hold(target: Locator, ms: number) {
   await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }
 
+/** Two quick taps on the same place, whatever stands there by the second. */
+async function tapTwice(target: Locator) {
+  await target.tap({ trial: true })
+  const { x, y, width, height } = (await target.boundingBox())!
+  for (let tap = 0; tap < 2; tap++) await target.page().touchscreen.tap(x + width / 2, y + height / 2)
+}
+
 test('a long press on the game tab is no tap, a short one is', async ({ page, open }) => {
   await open('/dev?show=vkTabbar')
   await page.getByRole('button', { name: 'game', exact: true }).tap()
@@ -33,6 +40,19 @@ test('two cards share one sheet, each with its own items, and back closes it', a
   await expect(items).toHaveCount(0)
   await page.getByRole('button', { name: '乙' }).tap()
   await expect(items).toHaveText(['微信好友', '朋友圈', '举报', '拉黑', '复制链接'])
+})
+
+test('of a double tap only the first counts, on what closes by it and on the mask of what opens', async ({ page, open }) => {
+  await open('/dev?show=vkShare')
+  await page.getByRole('button', { name: '甲(我的)' }).tap()
+  await tapTwice(page.locator('.share-row:visible').getByRole('button', { name: '删除' }))
+  await page.waitForTimeout(400)
+  await expect(page.getByText('删除后无法恢复')).toBeVisible()
+
+  await open('/dev?show=widgets')
+  await page.getByRole('button', { name: '完整' }).tap()
+  await tapTwice(page.getByRole('button', { name: '退出' }))
+  await expect(page.locator('.case').filter({ has: page.getByRole('heading', { name: '事件' }) })).toHaveText('事件confirm')
 })
 
 test('text of the server stays in its place, whatever its styles say', async ({ page, open }) => {
