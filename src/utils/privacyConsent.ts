@@ -1,6 +1,7 @@
 import { createApp } from 'vue'
 import { exitApp } from '@shell/app'
 import { device } from '@shell/device'
+import { lazy } from '@shell/lazy'
 import { storage } from '@shell/storage'
 
 /** A new version of the texts is asked for again. */
@@ -10,11 +11,10 @@ const KEY = 'privacy_consent'
 /** Android asks before the app starts; there is no way in without it. */
 export async function privacyConsent(): Promise<void> {
   if (device.platform !== 'android' || storage.get(KEY) === VERSION) return
-  const { default: PrivacyConsent } = await import('@/components/overlays/PrivacyConsent.vue')
   const place = document.createElement('div')
   document.body.append(place)
   await new Promise<void>(accepted => {
-    const dialog = createApp(PrivacyConsent, {
+    const dialog = createApp(lazy(() => import('@/components/overlays/PrivacyConsent.vue')), {
       onAccept: () => {
         storage.set(KEY, VERSION)
         dialog.unmount()
