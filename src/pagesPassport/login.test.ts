@@ -2,7 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { providePlugin, type OneClickPlugin } from '@shell/container'
 import { device } from '@shell/device'
-import { storage } from '@shell/storage'
+import { tabStorage } from '@shell/storage'
 import { storeKeys } from '@/config/constants'
 import { router } from '@/utils/routerUtil'
 import { tool } from '@/utils/tool'
@@ -37,7 +37,7 @@ describe('after the code', () => {
     ['/pagesMy/coupon?name=100%', false],
     [undefined, false],
   ])('the login was for %s; an activity: %s', (url, isActivity) => {
-    storage.set(storeKeys.LOGIN_REDIRECT, url)
+    tabStorage.set(storeKeys.LOGIN_REDIRECT, url)
     expect(tool.isActToLogin()).toBe(isActivity)
   })
 })
@@ -91,6 +91,15 @@ describe('other apps', () => {
     methods().start('phone')
     expect(opened.mock.calls).toEqual(open ? [[open]] : [])
     expect(run).toHaveBeenCalledTimes(login ? 1 : 0)
+  })
+
+  it('a tap within a second of the last start is the same tap, and puts off no later one', () => {
+    vi.useFakeTimers()
+    providePlugin('oneClick', undefined)
+    const { start } = methods()
+    for (let i = 0; i < 5; i++, vi.advanceTimersByTime(400)) start('phone')
+    vi.useRealTimers()
+    expect(opened).toHaveBeenCalledTimes(2)
   })
 
   it.each([

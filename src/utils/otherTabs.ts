@@ -1,6 +1,8 @@
+import { topPage } from '@shell/pages'
 import { storage } from '@shell/storage'
 import { storeKeys } from '@/config/constants'
 import { useAppStore } from '@/store'
+import { loginRedirectUtil } from './loginRedirectUtil'
 import { router } from './routerUtil'
 import { session } from './session'
 
@@ -21,7 +23,9 @@ export function followOtherTabs() {
       }
       session.leave()
       session.restore()
-      router.goHome()
+      // Who stands at the login here was on the way to somewhere.
+      const isLoggingIn = !!token && topPage()?.route.startsWith('pagesPassport/')
+      if (!isLoggingIn || !loginRedirectUtil.redirectUrl()) router.goHome()
     }, PAUSE)
   })
 }

@@ -50,7 +50,8 @@ function tellFrozen(freeze: Freeze) {
 
 export async function newPv(record: PageViewRecord) {
   try {
-    const { data } = await http.post<Freeze>('/visit/newPv', { ...record, tenantId: config.tenantId, referer: referrer }, { showToast: false })
+    const referer = referrer.replace(/\?(.*)/, (_, query: string) => `?${emptySecrets(query)}`)
+    const { data } = await http.post<Freeze>('/visit/newPv', { ...record, tenantId: config.tenantId, referer }, { showToast: false })
     if (data?.isFrozen) tellFrozen(data)
   } catch (error) { console.warn('page view:', error) }
 }

@@ -2,7 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { providePlugin } from '@shell/container'
 import * as pages from '@shell/pages'
-import { storage } from '@shell/storage'
+import { tabStorage } from '@shell/storage'
 import { entryPage, pageTable } from '@/app.config'
 import { isLoginGo, splitPrice } from '@/mixins/basics'
 import { useAppStore } from '@/store'
@@ -25,6 +25,7 @@ async function go(step: () => void) { step(); await settled(); await settled() }
 
 beforeEach(async () => {
   localStorage.clear()
+  sessionStorage.clear()
   setActivePinia(createPinia())
   vi.stubGlobal('fetch', () => Promise.resolve(new Response(JSON.stringify({ code: 'succ', data: 'TEMP' }))))
   await pages.reLaunch({ url: '/pages/post/post' })
@@ -107,8 +108,21 @@ describe('the login guard', () => {
     loginRedirectUtil.saveSourceUrl(url)
     await go(() => { expect(loginRedirectUtil.redirectUrl()).toBe(true) })
     expect([open(), loginRedirectUtil.redirectUrl()]).toEqual([[url], false])
-    storage.set('loginRedirectUrl', '/pagesPassport/index')
+  })
+
+  it.each(['/pagesPassport/index', '/pagesPassport/index?x=1', '/pagesPassport/transferPage?authCode=a', '//elsewhere.test', 'https://elsewhere.test', 'dwclub://a'])('leads nobody to %s after a login', url => {
+    loginRedirectUtil.saveSourceUrl(url)
     expect(loginRedirectUtil.redirectUrl()).toBe(false)
+  })
+
+  it('keeps the way back until the app has moved, and gives up an activity without a credential', async () => {
+    session.userToken('t')
+    loginRedirectUtil.saveSourceUrl('/act/summer')
+    let fail = () => {}
+    vi.stubGlobal('fetch', () => new Promise((_, failed) => { fail = () => failed(new TypeError('offline')) }))
+    expect([loginRedirectUtil.redirectUrl(), tabStorage.get('loginRedirectUrl')]).toEqual([true, '/act/summer'])
+    await vi.waitFor(() => { fail(); expect(open()).toEqual(['/pages/mine/mine']) })
+    expect(tabStorage.get('loginRedirectUrl')).toBeUndefined()
   })
 })
 

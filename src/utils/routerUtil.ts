@@ -16,6 +16,9 @@ const WEB_PAGE = '/pagesUtil/webView/index'
 
 type Open = 'navigateTo' | 'redirectTo' | 'reLaunch'
 
+/** Told once the page stands, or that an activity got no credential. */
+interface Outcome { moved?: () => void; stuck?: () => void }
+
 const begins = (url: string, start: string) => url.toLowerCase().startsWith(start)
 const isTab = (url: string) => Object.values(tabUrls).some(tab => begins(url, tab))
 const isFull = ({ errMsg }: pages.MoveFailure) => errMsg.includes('limit exceed')
@@ -67,9 +70,10 @@ export const router = {
     if (!router.goActPath(url, 'redirectTo')) void pages.redirectTo({ url })
   },
   /** Closes all pages and opens one. */
-  clearTo(url: string) {
-    if (begins(url, 'http')) return void pages.reLaunch({ url: link(WEB_PAGE, { url }) })
-    if (!router.goActPath(url, 'reLaunch')) void pages.reLaunch({ url })
+  clearTo(url: string, outcome: Outcome = {}) {
+    const success = outcome.moved
+    if (begins(url, 'http')) return void pages.reLaunch({ url: link(WEB_PAGE, { url }), success })
+    if (!router.goActPath(url, 'reLaunch', outcome)) void pages.reLaunch({ url, success })
   },
   navigateToWithParams: (path: string, params: Params = {}) => router.navigateTo(link(path, params)),
   redirectToWithParams: (path: string, params: Params = {}) => router.redirectTo(link(path, params)),
@@ -102,10 +106,10 @@ export const router = {
   },
 
   /** Opens an activity page, with a credential when somebody is logged in. False: the link is no activity. */
-  goActPath(url: string, open: Open = 'navigateTo'): boolean {
+  goActPath(url: string, open: Open = 'navigateTo', { moved, stuck }: Outcome = {}): boolean {
     if (!url.startsWith(`/${config.actWebViewKeyword}/`)) return false
     if (credentialFor === url) return true
-    const go = (full: string) => void pages[open]({ url: link('/pagesUtil/webView/act', { url: full }) })
+    const go = (full: string) => void pages[open]({ url: link('/pagesUtil/webView/act', { url: full }), success: moved })
     if (!session.isLogin()) {
       go(url)
       return true
@@ -113,7 +117,7 @@ export const router = {
     credentialFor = url
     http.get<string>('/auth/getTempCredential')
       .then(({ data }) => go(data ? link(url, { _velt_auth_code: data }) : url))
-      .catch((error: unknown) => processError(error))
+      .catch((error: unknown) => { processError(error); stuck?.() })
       .finally(() => { credentialFor = undefined })
     return true
   },

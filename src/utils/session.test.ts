@@ -6,6 +6,7 @@ import { storage } from '@shell/storage'
 import { entryPage, pageTable } from '@/app.config'
 import { useAppStore, useUploadStore } from '@/store'
 import { imUtil } from './imUtil'
+import { loginRedirectUtil } from './loginRedirectUtil'
 import { followOtherTabs } from './otherTabs'
 import { reLogin } from './reLogin'
 import { session } from './session'
@@ -79,6 +80,16 @@ it.each([
   await pages.inTurn(async () => {})
   await pages.inTurn(async () => {})
   expect(pages.stack.map(({ url }) => url)).toEqual(open)
+})
+
+it('goes on from a login page once another tab has logged in', async () => {
+  followOtherTabs()
+  await pages.navigateTo({ url: '/pagesPassport/passwordLogin' })
+  loginRedirectUtil.saveSourceUrl('/pagesMy/coupon?type=2')
+  storage.set('USER_TOKEN', 'theirs')
+  storage.set('USER_INFO', user('a'))
+  dispatchEvent(new StorageEvent('storage', { key: 'USER_TOKEN' }))
+  await vi.waitFor(() => expect(pages.stack.map(({ url }) => url)).toEqual(['/pagesMy/coupon?type=2']))
 })
 
 it.each(['javascript:alert(1)', 'java\nscript:alert(1)', '\u0001javascript:alert(1)', ' data:text/html,x', 'blob:x', 'file:///etc/passwd', 'no address'])('never lets %j out of the app', url => {

@@ -2,7 +2,7 @@ import { newId } from '@shell/ids'
 import { plugin } from '@shell/container'
 import { copyText, device } from '@shell/device'
 import { request } from '@shell/network'
-import { storage } from '@shell/storage'
+import { tabStorage } from '@shell/storage'
 import type { ApiResult } from '@/api/common'
 import type { UploadCredentials } from '@/api/upload'
 import { config } from '@/config'
@@ -68,7 +68,7 @@ export const tool = {
   isPositiveInteger: (text: string) => /^[1-9]\d*$/.test(text),
   validatePassword: (text: string) => /^\S{6,}$/.test(text),
   isSelf: (gamerId: string) => session.userInfo()?.gamerId === gamerId,
-  isActToLogin: () => (storage.get<string>(storeKeys.LOGIN_REDIRECT) ?? '').replace(/%2f/gi, '/').includes('/act/'),
+  isActToLogin: () => (tabStorage.get<string>(storeKeys.LOGIN_REDIRECT) ?? '').replace(/%2f/gi, '/').includes('/act/'),
   isIos: () => device.platform === 'ios',
   isIosApp: () => device.platform === 'ios',
   isWX: () => false,

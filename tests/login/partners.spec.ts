@@ -8,11 +8,29 @@ test('the member programme hands over a member; its ticket is not kept', async (
   expect(await page.evaluate(() => JSON.stringify([localStorage, sessionStorage]))).not.toContain(ticket)
 })
 
-test('a new club account binds a phone, also for the impatient', async ({ open, top, tap, sandbox }) => {
+test('a new club account binds a phone, also for the impatient', async ({ open, page, top, tap, sandbox }) => {
   await open(`/pagesPassport/transferPage?authCode=${sandbox.logins.vouch('club', 'club-new')}`)
+  await page.getByRole('button', { name: '继续' }).tap()
   await tap('没有自动跳转？点这里')
   await expect(top.getByRole('heading', { name: '绑定手机号' })).toBeVisible()
 })
+
+for (const [what, link, house, identity] of [
+  ['ties a club account to', 'transferPage?useLogin=0&authCode=', 'club', 'club-new'],
+  ['puts a club account in the place of', 'transferPage?useLogin=1&authCode=', 'club', 'club-new'],
+  ['puts a member in the place of', 'mvUnionLogin?userId=member-new&ticket=', 'member', 'member-new'],
+] as const) {
+  test(`no link ${what} who is logged in, unless they agree`, async ({ open, page, top, loginAs, sandbox }) => {
+    await loginAs()
+    const gamer = sandbox.world.gamerByTel(FIRST)!
+    const ties = { ...sandbox.world.accounts.get(gamer.gamerId)!.ties }
+    await open(`/pagesPassport/${link}${sandbox.logins.vouch(house, identity)}`)
+    await page.getByRole('button', { name: '取消' }).tap()
+    await expect(top).toHaveAttribute('data-page', 'pages/post/post')
+    expect(sandbox.world.accounts.get(gamer.gamerId)!.ties).toEqual(ties)
+    expect(await page.evaluate(() => localStorage.getItem('USER_INFO'))).toContain(gamer.gamerId)
+  })
+}
 
 test('binding the member programme, with a phone that it knows and one that it does not', async ({ open, page, top, tap, typeCode, loginAs, sandbox }) => {
   await loginAs()

@@ -25,6 +25,22 @@ test('two wrong codes, a dead line, then the right one', async ({ open, page, to
   await expect(top).toHaveAttribute('data-page', 'pages/mine/mine')
 })
 
+test('a reload is no new message, and no new login', async ({ open, page, top, typeCode }) => {
+  await open('/pagesPassport/index?returnUrl=%2FpagesMy%2Fcoupon')
+  await open('/pagesPassport/mobileNumberVerification')
+  await top.getByRole('textbox', { name: '手机号码' }).fill(FIRST)
+  await page.keyboard.press('Enter')
+  await expect(page.getByText('发送成功,请注意查收')).toBeVisible()
+  await page.reload()
+  await expect(top.getByRole('button', { name: '秒后可重新发送' })).toBeVisible()
+  await expect(page.getByText('发送成功,请注意查收')).toBeHidden()
+
+  await typeCode()
+  await expect(page.getByText('登录成功')).toBeVisible()
+  await page.reload()
+  await expect(top).toHaveAttribute('data-page', 'pagesMy/coupon')
+})
+
 test('one login at a time, and a press back on the way changes nothing', async ({ open, page, top, typePassword, sandbox }) => {
   const asked: string[] = []
   page.on('request', request => { if (request.url().includes('loginByPassword')) asked.push(request.url()) })

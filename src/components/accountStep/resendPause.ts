@@ -2,9 +2,6 @@ import { computed, onScopeDispose, ref } from 'vue'
 import { globalTimer } from '@/utils/globalTimer'
 
 const PAUSE = 60
-const READY = '重新发送'
-
-export const resendCaption = (left: number) => left > 0 && left < PAUSE ? `${left}秒后可重新发送` : READY
 
 let last = 0
 
@@ -17,7 +14,7 @@ export function useResendPause() {
 
   return {
     isOver: computed(() => left.value === 0),
-    codeTime: computed(() => resendCaption(left.value)),
+    codeTime: computed(() => left.value > 0 && left.value < PAUSE ? `${left.value}秒后可重新发送` : '重新发送'),
     start(sentAt = Date.now()) {
       const tick = () => {
         left.value = Math.max(0, Math.ceil(PAUSE - (Date.now() - sentAt) / 1000))

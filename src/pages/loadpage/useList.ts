@@ -3,16 +3,19 @@ import { http } from '@/utils/http'
 import { processError } from '@/utils/processError'
 
 /** Something to choose from. A list that didn't come can be asked for again. */
-export interface List<Row> { rows: Row[]; failed: boolean; load: () => Promise<void> }
+export interface List<Row> { rows: Row[]; state: 'loading' | 'shown' | 'failed'; load: () => Promise<void> }
 
 export function useList<Row>(path: string): List<Row> {
   const list: List<Row> = reactive({
     rows: [],
-    failed: false,
+    state: 'loading',
     async load() {
-      list.failed = false
-      try { list.rows = (await http.get<Row[]>(path, undefined, { showToast: false })).data ?? [] } catch (error) {
-        list.failed = true
+      list.state = 'loading'
+      try {
+        list.rows = (await http.get<Row[]>(path, undefined, { showToast: false })).data ?? []
+        list.state = 'shown'
+      } catch (error) {
+        list.state = 'failed'
         processError(error)
       }
     },
