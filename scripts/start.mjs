@@ -11,6 +11,6 @@ await main(async () => {
   await installPackages()
   const [app, sandbox] = await Promise.all([built('app'), built('sandbox')])
   const { startServer } = await import(`file://${sandbox}/main.js`)
-  const server = await startServer({ port, app }).catch(error => { throw new Trouble(`${error.message} PORT=${port + 1} npm start takes another one.`) })
+  const server = await startServer({ port, app, posts: Number(process.env.POSTS) || undefined }).catch(error => { throw new Trouble(`${error.message} PORT=${port + 1} npm start takes another one.`) })
   console.log(`Veltorix runs at http://127.0.0.1:${server.port}`)
 })

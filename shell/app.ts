@@ -4,7 +4,7 @@ import { container } from './container'
 import { prepareDialogs } from './dialogs'
 import { admitted, become, inTurn, makePage, pageNotFound, readUrl, setForeground } from './pages'
 import PhoneShell from './PhoneShell.vue'
-import { followStatusBar } from './statusBar'
+import { followTopPage } from './topPageFace'
 
 /** The app as the phone sees it: launched, shown, hidden. */
 export interface LaunchOptions { path: string; query: Record<string, string> }
@@ -43,7 +43,7 @@ export const createShell = () => createApp(PhoneShell)
 /** Launches the app: its handlers first, then the page that was on top before a reload, else the one the address names. */
 export async function mountShell(app: App, handlers: AppHandlers) {
   followWithBrowser()
-  followStatusBar()
+  followTopPage(document.title)
   app.mount('#app')
   const show = () => { setForeground(true); handlers.onShow(launchOptions) }
   document.addEventListener('visibilitychange', () => {

@@ -128,17 +128,19 @@ export function readUrl(url: string): { path: string; query: Record<string, stri
 }
 
 /** An address without a leading slash counts from the folder of the page on top. */
-const fullPath = (path: string) => path.startsWith('/') ? path : new URL(path, `app:/${topPage()?.route ?? ''}`).pathname
+function fullUrl(url: string): string {
+  const { path } = readUrl(url)
+  return !path || path.startsWith('/') ? url : new URL(path, `app:/${topPage()?.route ?? ''}`).pathname + url.slice(path.length)
+}
 
 export function makePage(url: string, id = `${Date.now().toString(36)}-${++lastId}`): Page | undefined {
   const { path, query } = readUrl(url)
-  const asked = path === '/' || path === '' ? source.entry : fullPath(path)
+  const asked = path === '/' || path === '' ? source.entry : path
   const target = source.moved?.[asked] ?? asked
   const window = Object.hasOwn(source.table, target) ? source.table[target] : undefined
   if (!window) return undefined
   return shallowReactive<Page>({
-    id, query, window,
-    url: path && !path.startsWith('/') ? asked + url.slice(path.length) : url,
+    id, url, query, window,
     route: target.slice(1),
     title: window.title ?? '',
     state: 'waiting', mounted: false, refreshing: false,
@@ -194,8 +196,9 @@ export function pageMounted(page: Page) {
 
 // --- Moves
 
-async function build(page: Page) {
-  if (page.state === 'ready') return
+/** Loads a page's code; again, where a dead line kept it back. */
+export async function build(page: Page) {
+  if (page.state === 'ready' || page.state === 'loading') return
   page.state = 'loading'
   const loading = source.load(`/${page.route}`).then(
     view => { page.view = view; page.state = 'ready' },
@@ -254,9 +257,13 @@ function pageFor(url: string): Page | undefined {
   return page
 }
 
+/** The interceptors see the whole address, however it was written. */
+const whole = (options: MoveOptions): MoveOptions => ({ ...options, url: fullUrl(options.url) })
+
 let onItsWay: string | undefined          // a second tap while a page is being opened is the same tap
 
-export async function navigateTo(options: MoveOptions): Promise<boolean> {
+export async function navigateTo(given: MoveOptions): Promise<boolean> {
+  const options = whole(given)
   const { url } = options
   if (source.table[readUrl(url).path]?.tab) return switchTab(options)
   if (onItsWay === url) return false
@@ -270,7 +277,8 @@ export async function navigateTo(options: MoveOptions): Promise<boolean> {
   } finally { if (onItsWay === url) onItsWay = undefined }
 }
 
-export function redirectTo(options: MoveOptions): Promise<boolean> {
+export function redirectTo(given: MoveOptions): Promise<boolean> {
+  const options = whole(given)
   if (source.table[readUrl(options.url).path]?.tab) return switchTab(options)
   return move('redirectTo', options.url, options, () => {
     const page = pageFor(options.url)
@@ -279,21 +287,27 @@ export function redirectTo(options: MoveOptions): Promise<boolean> {
 }
 
 /** Closes everything, the tab pages too, and opens one page. */
-export const reLaunch = (options: MoveOptions) => move('reLaunch', options.url, options, () => {
-  const page = pageFor(options.url)
-  return page ? { pages: [page], fresh: true } : 'page not found'
-})
+export function reLaunch(given: MoveOptions): Promise<boolean> {
+  const options = whole(given)
+  return move('reLaunch', options.url, options, () => {
+    const page = pageFor(options.url)
+    return page ? { pages: [page], fresh: true } : 'page not found'
+  })
+}
 
 /** Goes to a tab page as it was left. One that is asked for with another query is built anew. */
-export const switchTab = (options: MoveOptions) => move('switchTab', options.url, options, () => {
-  const page = pageFor(options.url)
-  if (!page) return 'page not found'
-  if (!page.window.tab) return 'not a tab page'
-  const alive = tabs.find(tab => tab.route === page.route)
-  if (alive && (!options.url.includes('?') || alive.url === options.url)) return { pages: [alive] }
-  if (alive) { tabs.splice(tabs.indexOf(alive), 1); runHooks(alive, 'unload') }
-  return { pages: [page] }
-})
+export function switchTab(given: MoveOptions): Promise<boolean> {
+  const options = whole(given)
+  return move('switchTab', options.url, options, () => {
+    const page = pageFor(options.url)
+    if (!page) return 'page not found'
+    if (!page.window.tab) return 'not a tab page'
+    const alive = tabs.find(tab => tab.route === page.route)
+    if (alive && (!options.url.includes('?') || alive.url === options.url)) return { pages: [alive] }
+    if (alive) { tabs.splice(tabs.indexOf(alive), 1); runHooks(alive, 'unload') }
+    return { pages: [page] }
+  })
+}
 
 export const navigateBack = ({ delta = 1, ...options }: Callbacks & { delta?: number } = {}) =>
   move('navigateBack', undefined, options, () => stack.length > 1 ? { pages: stack.slice(0, Math.max(1, stack.length - delta)) } : 'no page below')

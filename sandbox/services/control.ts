@@ -6,7 +6,8 @@ import { identities } from '../world/accounts'
 /**
  * What a person can do by hand, and what tests do in process:
  *
- *   POST   /sandbox/faults                   holds back, changes or fails replies: { "path": "/post/", "delay": 2000 }
+ *   POST   /sandbox/faults                   holds back, changes or fails replies: { "path": "/post/", "delay": 2000 };
+ *                                            "change" is laid over the real reply
  *   GET    /sandbox/faults                   those in force
  *   DELETE /sandbox/faults                   ends them all
  *   GET    /sandbox/reports                  page views and errors that the app has reported
@@ -16,9 +17,10 @@ import { identities } from '../world/accounts'
  */
 export const control: Service = (app, { faults, reports, logins, notices }) => {
   app.post('/sandbox/faults', async c => {
-    const fault = await c.req.json<Fault>()
-    if (typeof fault?.path !== 'string') return c.json({ message: 'a fault needs a "path"' }, 400)
-    faults.add(fault)
+    const given = await c.req.json<Omit<Fault, 'change'> & { change?: object }>().catch(() => undefined)
+    if (typeof given?.path !== 'string') return c.json({ message: 'a fault is JSON with a "path"' }, 400)
+    const { change, ...fault } = given
+    faults.add({ ...fault, change: change && (body => ({ ...body as object, ...change })) })
     return c.json(faults.list())
   })
   app.get('/sandbox/faults', c => c.json(faults.list()))
