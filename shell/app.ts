@@ -1,8 +1,9 @@
 import { createApp, type App } from 'vue'
+import { readUrl } from './address'
 import { followWithBrowser, pagesBeforeReload } from './browserHistory'
 import { container } from './container'
 import { prepareDialogs } from './dialogs'
-import { admitted, become, inTurn, makePage, pageNotFound, readUrl, setForeground } from './pages'
+import { admitted, become, inTurn, makePage, pageNotFound, setForeground } from './pages'
 import PhoneShell from './PhoneShell.vue'
 import { followTopPage } from './topPageFace'
 

@@ -1,62 +1,15 @@
-import { inject, onBeforeMount, onScopeDispose, shallowReactive, type Component, type InjectionKey } from 'vue'
+import { shallowReactive, type Component } from 'vue'
+import { readUrl } from './address'
 import { dialogKeepsBackPress } from './dialogs'
+import type { HookName, Hooks, Page, WindowOptions } from './page'
 import { Turns } from './turns'
+
+export * from './page'
 
 /**
  * The page stack. Every open page is a frame of its own; the tab pages stay alive below.
  * The stack is the truth: the screen and the browser's history follow it.
  */
-
-export interface WindowOptions {
-  title?: string
-  /** One of the tab pages, which stay alive and stand alone at the bottom of the stack. */
-  tab?: boolean
-  /** The shell draws a bar with the title. Otherwise the page draws its own. */
-  bar?: { background?: string; color?: string }
-  /** Pulling the page down starts its refresh, under the shell's circle. */
-  pullDown?: boolean
-  /** "resize": the page ends above the keyboard. */
-  keyboard?: 'resize' | 'pan'
-  /** A transparent window over the page below. */
-  over?: 'bottom' | 'fade'
-  /** White status-bar text over a dark header. */
-  lightStatusBar?: boolean
-  background?: string
-}
-
-interface Hooks {
-  show: () => void
-  hide: () => void
-  ready: () => void
-  unload: () => void
-  pullDownRefresh: () => void
-  reachBottom: () => void
-  pageScroll: (top: number) => void
-  /** True: the page keeps the press to itself. */
-  backPress: () => boolean | void
-}
-type HookName = keyof Hooks
-
-export interface Page {
-  readonly id: string
-  /** Without a leading slash: "pages/post/post". */
-  readonly route: string
-  /** The address it was opened with, unchanged but for a folder that it left out. */
-  readonly url: string
-  /** Each value decoded once. */
-  readonly query: Record<string, string>
-  readonly window: WindowOptions
-  title: string
-  /** "waiting": not built yet, below the top page after a reload. */
-  state: 'waiting' | 'loading' | 'ready' | 'failed'
-  view?: Component
-  mounted: boolean
-  refreshing: boolean
-  scroller?: HTMLElement
-  readonly hooks: { [Name in HookName]: Hooks[Name][] }
-  /** Open popups of the page, the top one last. A back press closes them first. */
-  readonly layers: (() => void)[]
-}
 
 export interface PageSource {
   /** Window options by path ("/pages/post/post"). */
@@ -106,26 +59,6 @@ export const interceptMoves = (interceptor: MoveInterceptor) => { interceptors.p
 export const onEveryPage = (hooks: typeof everyPage[number]) => { everyPage.push(hooks) }
 export const followWith = (follow: () => Promise<void>) => { followStack = follow }
 export const inTurn = <T>(step: () => Promise<T>) => turns.take(step)
-
-// --- Addresses
-
-function decode(text: string) {
-  try { return decodeURIComponent(text) } catch { return text }
-}
-
-/** Splits an address; each value is decoded once, one that can't be decoded stays as it came. */
-export function readUrl(url: string): { path: string; query: Record<string, string> } {
-  const [whole = ''] = url.split('#')
-  const cut = whole.indexOf('?')
-  const pairs = cut < 0 ? [] : whole.slice(cut + 1).split('&').filter(Boolean)
-  return {
-    path: cut < 0 ? whole : whole.slice(0, cut),
-    query: Object.fromEntries(pairs.map(pair => {
-      const at = pair.indexOf('=')
-      return at < 0 ? [decode(pair), ''] : [decode(pair.slice(0, at)), decode(pair.slice(at + 1))]
-    })),
-  }
-}
 
 /** An address without a leading slash counts from the folder of the page on top. */
 function fullUrl(url: string): string {
@@ -329,34 +262,6 @@ export const pressBack = () => inTurn(async () => {
 
 // --- Within a page
 
-export const pageKey: InjectionKey<Page> = Symbol('page')
-
-/** The page that this component stands on. */
-export function usePage(): Page {
-  const page = inject(pageKey)
-  if (!page) throw new Error('usePage works inside a page only')
-  return page
-}
-
-const hook = <Name extends HookName>(name: Name) => (handler: Hooks[Name], page = usePage()) => {
-  const handlers = page.hooks[name] as Hooks[Name][]
-  handlers.push(handler)
-  onScopeDispose(() => { handlers.splice(handlers.indexOf(handler), 1) })
-}
-
-/** Before the first drawing, with the query. */
-export const onLoad = (handler: (query: Record<string, string>) => void) => { const { query } = usePage(); onBeforeMount(() => handler(query)) }
-export const onReady = hook('ready')
-/** First opening, coming back to the page, return of the app to the foreground. */
-export const onShow = hook('show')
-export const onHide = hook('hide')
-/** The page has left the stack. */
-export const onUnload = hook('unload')
-export const onBackPress = hook('backPress')
-export const onPullDownRefresh = hook('pullDownRefresh')
-export const onReachBottom = hook('reachBottom')
-export const onPageScroll = hook('pageScroll')
-
 /** Whether the user sees this page. */
 export const isOnTop = (page: Page) => onScreen === page
 
@@ -380,10 +285,4 @@ export function startPullDownRefresh(page = topPage()) {
 
 export function stopPullDownRefresh(page = topPage()) {
   if (page) page.refreshing = false
-}
-
-/** An open popup of a page: a back press closes it before anything else. Answers how to take it off again. */
-export function addLayer(page: Page, close: () => void): () => void {
-  page.layers.push(close)
-  return () => { const at = page.layers.indexOf(close); if (at >= 0) page.layers.splice(at, 1) }
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readUrl } from './pages'
+import { readUrl } from './address'
 
 test.each<[url: string, path: string, query: Record<string, string>]>([
   ['/page/plain', '/page/plain', {}],
