@@ -1,4 +1,5 @@
 const CARD = '[data-post-id]'
+const PATIENCE = 90_000             // ms for one way through the posts, on a busy machine
 
 /** ms from the start of loading until the first post is painted, and what was loaded for it. */
 export async function firstCard({ page, address }) {
@@ -13,12 +14,12 @@ export async function firstCard({ page, address }) {
     }
     look()
   }, CARD)
-  await page.goto(address)
+  await page.goto(address, { waitUntil: 'commit' })
   return (await page.waitForFunction(() => window.firstCard, undefined, { timeout: 60_000 })).jsonValue()
 }
 
 async function openFeed({ page, address }) {
-  await page.goto(address)
+  await page.goto(address, { waitUntil: 'commit' })
   await page.locator(CARD).first().waitFor()
   await page.waitForTimeout(3000)                    // what comes after the first posts
 }
@@ -81,35 +82,42 @@ export async function likeAnswers(phone) {
   return answer
 }
 
-/** Scrolls fast through the posts and counts frames of more than 20 ms. */
+/** Flicks through the posts and counts frames of more than 20 ms. Between the flicks it skips some screens, or it would take an hour. */
 export async function scrollThrough(phone, { rows, columns }) {
   const { page } = phone
   await openFeed(phone)
-  if (columns === 1) {
-    const switcher = page.getByRole('button', { name: '双列' })
-    if (await switcher.count()) await switcher.click()
+  const switcher = page.getByRole('button', { name: '双列' })
+  if (columns === 1 && await switcher.count()) {
+    await switcher.click()
     await page.waitForTimeout(2000)
   }
-  return page.evaluate(async ({ card, rows }) => {
+  return page.evaluate(async ({ card, rows, patience }) => {
     let scroller = document.querySelector(card)
     while (!/auto|scroll/.test(getComputedStyle(scroller).overflowY)) scroller = scroller.parentElement
-    const seen = new Set()
-    const found = { frames: 0, slow: 0, elements: 0, rows: 0 }
     const frame = () => new Promise(requestAnimationFrame)
-    let idle = 0
-    let last = await frame()
-    const all = document.querySelectorAll(card).length >= rows          // the bare page draws them at once
-    while (idle < 300 && (all || seen.size < rows)) {
-      const before = scroller.scrollTop
-      scroller.scrollTop += 100
-      idle = scroller.scrollTop === before ? idle + 1 : 0
-      const now = await frame()
-      if (!idle) { found.frames++; if (now - last > 20) found.slow++ }
-      last = now
-      if (found.frames % 20) continue
+    const seen = new Set()
+    const found = { frames: 0, slow: 0, elements: 0 }
+    const isAllThere = document.querySelectorAll(card).length >= rows       // the bare page's
+    const end = performance.now() + patience
+    let waited = 0
+    while (waited < 10 && performance.now() < end && (isAllThere || seen.size < rows)) {
+      const from = scroller.scrollTop
+      let last = await frame()
+      for (let i = 0; i < 60; i++) {
+        scroller.scrollTop += 60
+        const now = await frame()
+        found.frames++
+        if (now - last > 20) found.slow++
+        last = now
+      }
       found.elements = Math.max(found.elements, document.querySelectorAll('*').length)
-      for (const one of document.querySelectorAll(card)) seen.add(one.dataset.postId)
+      for (let screen = 0; screen < 10; screen++) {
+        for (const one of document.querySelectorAll(card)) seen.add(one.dataset.postId)
+        scroller.scrollTop += scroller.clientHeight
+        for (let i = 0; i < 4; i++) await frame()
+      }
+      waited = scroller.scrollTop === from ? waited + 1 : 0
     }
     return { ...found, rows: seen.size }
-  }, { card: CARD, rows })
+  }, { card: CARD, rows, patience: PATIENCE })
 }

@@ -1,3 +1,4 @@
+import { availableParallelism, loadavg } from 'node:os'
 import { bringChromium } from '../scripts/browser.mjs'
 import { built } from '../scripts/build.mjs'
 import { installPackages } from '../scripts/install.mjs'
@@ -29,6 +30,7 @@ await main(async () => {
   await installPackages()
   const { chromium } = await import('@playwright/test')
   const executablePath = await bringChromium()
+  if (loadavg()[0] > availableParallelism() / 2) console.log('This machine is busy with other work: the figures will be worse than they should be.\n')
   const [app, bare, sandbox] = await Promise.all([built('app'), built('bare'), built('sandbox')])
   const { startServer } = await import(`file://${sandbox}/main.js`)
   const servers = { app: await startServer({ app, posts: ROWS * 2 }), bare: await startServer({ app: bare, posts: 10 }) }
