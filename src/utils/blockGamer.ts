@@ -1,7 +1,7 @@
 import type { Id } from '@/api/common'
 import { http } from './http'
 import { serverPath } from './link'
-import { processError } from './processError'
+import { tellFailure } from './tellFailure'
 import { view } from './viewUtil'
 
 let blocking = false
@@ -15,7 +15,7 @@ export async function blockGamer(gamerId: Id): Promise<boolean> {
     void view.showToast('已拉黑,将不会看到此用户的内容~')
     return true
   } catch (error) {
-    processError(error)
+    tellFailure(error)
     return false
   } finally { blocking = false }
 }

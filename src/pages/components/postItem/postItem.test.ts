@@ -63,6 +63,19 @@ it('follows once, and tells the lists only of a success', async () => {
   bus.off('update_post_follow', told)
 })
 
+it.each<[string, string, () => void]>([
+  ['a follow', '.post-follow', () => {}],
+  ['a like', '.thumbs-up', () => {}],
+  ['a block', '.post-more', () => settings.block.run()],
+])('%s says so when the line is dead', async (_, button, then) => {
+  vi.spyOn(http, 'post').mockRejectedValue({ code: 'device_no_network', message: '网络异常！' })
+  const toast = vi.spyOn(view, 'showToast').mockResolvedValue()
+  await card().get(button).trigger('click')
+  then()
+  await flushPromises()
+  expect(toast.mock.calls).toEqual([['网络异常！']])
+})
+
 it('reports a tap on the post, and one on its comments, but none on its own controls', async () => {
   const preview = vi.spyOn(view, 'previewImage').mockReturnValue()
   const images = ['1', '2', '3', '4', '5']
@@ -132,6 +145,19 @@ it.each<[string, Partial<PostRecord>, number, string?]>([
 ])('shows %s', (_, fields, boxes, badge) => {
   const { element } = card(fields)
   expect([element.querySelectorAll('.vk-image').length, element.querySelector('[data-more]')?.getAttribute('data-more')]).toEqual([boxes, badge])
+})
+
+it.each(['post', 'wenda', 'game_comment'] as const)('a %s of which the server has nothing but its id is drawn, and can be reported', dataType => {
+  const open = vi.spyOn(router, 'navigateTo').mockReturnValue()
+  const fields = ['title', 'summary', 'topicList', 'postImgs', 'coverImg', 'mediaInfo', 'ipAddr', 'authorInfo', 'gameInfo', 'wendaStatus', 'wendaAdoptComment', 'extInfos', 'extType', 'commentNum', 'isThumbsUp', 'thumbsUpNum', 'isCurrentUser']
+  const nothing = Object.fromEntries(fields.map(name => [name, null])) as Partial<PostRecord>
+  const wrapper = card({ ...nothing, dataType, isVideo: true })
+  expect(wrapper.find('.post-follow').exists()).toBe(false)
+  void wrapper.get('.post-share').trigger('click')
+  void wrapper.get('.post-more').trigger('click')
+  expect(settings.block.show).toBe(false)
+  settings.appeal.run()
+  expect(open).toHaveBeenCalledOnce()
 })
 
 it('says so when nothing encloses it to share with', () => {

@@ -31,4 +31,4 @@ export function shareDataOf({ postId, dataType, authorInfo, gameInfo, coverImg, 
 }
 
 /** The beginning of a post, to quote it in a report. An emoji at the cut stays whole or goes. */
-export const quoteOf = ({ summary = '' }: PostRecord) => summary.slice(0, QUOTED).replace(/[\uD800-\uDBFF]$/, '')
+export const quoteOf = ({ summary }: PostRecord) => (summary ?? '').slice(0, QUOTED).replace(/[\uD800-\uDBFF]$/, '')

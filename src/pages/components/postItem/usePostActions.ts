@@ -6,6 +6,7 @@ import { blockGamer } from '@/utils/blockGamer'
 import { http } from '@/utils/http'
 import { link } from '@/utils/link'
 import { router } from '@/utils/routerUtil'
+import { tellFailure } from '@/utils/tellFailure'
 import { tool } from '@/utils/tool'
 import { view } from '@/utils/viewUtil'
 import { quoteOf, shareDataOf } from './postTexts'
@@ -24,7 +25,7 @@ export function usePostActions(post: () => PostRecord) {
       await http.post('/relation/followGamer', { gamerTargetId: gamerId })
       void view.showToast({ title: '关注成功', position: 'bottom' })
       mixin_emitPostFollow(gamerId, true)
-    } catch { /* the client has said why */ }
+    } catch (error) { tellFailure(error) }
     following = false
   }
 
@@ -50,7 +51,7 @@ export function usePostActions(post: () => PostRecord) {
       const { postId, dataType, isCurrentUser = false, authorInfo, gameInfo } = post()
       group?.getShareBoxInstance()
         .setShareData(shareDataOf(post()))
-        .setBlock(!isCurrentUser, close => void block(close))
+        .setBlock(!isCurrentUser && !!authorInfo, close => void block(close))
         .setAppeal(!isCurrentUser, close => {
           close()
           router.navigateTo(link('/pagesGamer/report', { content: quoteOf(post()), type: 'DT', gamerId: authorInfo?.gamerId, sourceId: postId }))

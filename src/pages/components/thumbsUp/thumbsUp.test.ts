@@ -1,6 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
-import { defineComponent, h, provide, ref } from 'vue'
+import { defineComponent, h, nextTick, provide, ref } from 'vue'
 import type { PostRecord, ThumbsUpResult } from '@/api/post'
 import { rootContext } from '@/mixins/pageContexts'
 import { usePostPagedHelper } from '@/mixins/usePostPagedHelper'
@@ -9,12 +9,12 @@ import { session } from '@/utils/session'
 import { openPage, openUrls, settled } from '../../../../tests/inPage'
 import { post } from '../../../../tests/post'
 import ThumbsUp from './ThumbsUp.vue'
-import { usePostLike } from './usePostLike'
 
 vi.mock('@/utils/imUtil')
 
 /** Requests that wait for the test's answer. */
 const asked: { path: string; answer: (result?: ThumbsUpResult) => Promise<unknown>; refuse: () => Promise<unknown> }[] = []
+let made = 0
 let place: Awaited<ReturnType<typeof openPage>>
 beforeAll(async () => { place = await openPage() })
 beforeEach(() => {
@@ -31,26 +31,25 @@ afterEach(() => { vi.useRealTimers(); vi.restoreAllMocks() })
 
 /** The like of a post in a list, on a page that may show what was won. */
 function list(fields: Partial<PostRecord>, openRewardTip?: () => void) {
-  const posts = ref([post(fields)])
-  const unannounced = vi.fn()
-  const Like = defineComponent(() => {
-    const { onThumbsUp, onCancelThumbsUp } = usePostLike(() => posts.value[0]!, unannounced)
-    return () => {
-      const { postId, isThumbsUp, thumbsUpNum, extType } = posts.value[0]!
-      return h(ThumbsUp, { postId, isThumbsUp, thumbsUpNum, isRedPacket: extType === 'RP', onOnThumbsUp: onThumbsUp, onOnCancelThumbsUp: onCancelThumbsUp })
-    }
-  })
+  // A request that a test leaves open belongs to its post.
+  const posts = ref([post({ postId: String(++made), ...fields })])
+  const isSeen = ref(true)
   const wrapper = mount(defineComponent(() => {
     usePostPagedHelper(posts)
     if (openRewardTip) provide(rootContext, () => ({ openRewardTip }))
-    return () => h(Like)
+    return () => {
+      const { postId, isThumbsUp, thumbsUpNum, extType } = posts.value[0]!
+      return isSeen.value ? h(ThumbsUp, { postId, isThumbsUp, thumbsUpNum, isRedPacket: extType === 'RP' }) : undefined
+    }
   }), { global: place.global })
-  const button = wrapper.get('button')
+  const button = () => wrapper.get('button')
   return {
-    posts, unannounced,
+    posts,
     /** "♥ 5", or "点赞" with nothing before it while not liked. */
-    shown: () => `${button.attributes('aria-pressed') === 'true' ? '♥ ' : ''}${button.text()}`,
-    async tap(after = 600) { vi.advanceTimersByTime(after); await button.trigger('click') },
+    shown: () => `${button().attributes('aria-pressed') === 'true' ? '♥ ' : ''}${button().text()}`,
+    async tap(after = 600) { vi.advanceTimersByTime(after); await button().trigger('click') },
+    /** The card scrolls out of view, or back into it. */
+    async see(seen: boolean) { isSeen.value = seen; await nextTick() },
   }
 }
 
@@ -93,6 +92,19 @@ describe('a like', () => {
     expect(shown()).toBe('4')
   })
 
+  it('lives on while its card is out of view', async () => {
+    const { tap, shown, see, posts } = list({ thumbsUpNum: 4 })
+    await tap()
+    await see(false)
+    await see(true)
+    expect(shown()).toBe('♥ 5')
+    await see(false)
+    await asked[0]!.answer()
+    expect([posts.value[0]!.isThumbsUp, posts.value[0]!.thumbsUpNum]).toEqual([true, 5])
+    await see(true)
+    expect(shown()).toBe('♥ 5')
+  })
+
   it('leads who is not logged in to the login', async () => {
     session.clearTicket()
     const { tap, shown } = list({})
@@ -123,13 +135,17 @@ describe('an unlike', () => {
 describe('coins won by a like', () => {
   const win = { openVcoinRedpacketResult: { amount: 1.5, redPacketId: '7' } }
   const withRedPacket = { extType: 'RP', extInfos: { RP: { status: 'wait_receive' as const } } }
-  it.each([true, false])('are shown where the page can (%s), and the red packet is received everywhere', async can => {
+  it.each([
+    ['where the page can', true, true],
+    ['also when the card is out of view', true, false],
+    ['nowhere else', false, true],
+  ])('are shown %s, and the red packet is received everywhere', async (_, can, isSeen) => {
     const openRewardTip = vi.fn()
-    const { tap, posts, unannounced } = list(withRedPacket, can ? openRewardTip : undefined)
+    const { tap, see, posts } = list(withRedPacket, can ? openRewardTip : undefined)
     await tap()
+    await see(isSeen)
     await asked[0]!.answer(win)
     expect(posts.value[0]!.extInfos!.RP!.status).toBe('received')
     expect(openRewardTip.mock.calls).toEqual(can ? [[{ type: 'like', amount: 1.5, redPacketId: '7' }]] : [])
-    expect(unannounced.mock.calls).toEqual(can ? [] : [[{ amount: 1.5, redPacketId: '7' }]])
   })
 })
