@@ -50,7 +50,7 @@ const app = {
   'share/link.png': round('link-simple'),
 
   ...Object.fromEntries(Object.entries(VOICES).map(([voice, colour]) => [`service/play_audio_line${voice}.png`, wave(WAVE, colour)])),
-  'service/service_game_more2.png': round('dots-three-outline'),
+  'service/service_game_more2.png': round('dots-three-outline', TINT),
   'mine/record_reset.png': bare('arrow-counter-clockwise', 40, GREY),
   'mine/record_audio_btn.png': onYellow('microphone-fill'),
   'mine/record_audio_start.png': onYellow('stop-fill'),

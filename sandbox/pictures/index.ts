@@ -3,14 +3,10 @@ import { avatar } from './avatars'
 import { createCanvas, svg } from './canvas'
 import { banner, topic } from './covers'
 import { icon, logo } from './icons'
-import { gameControls, scenes } from './scenes'
+import { scenes } from './scenes'
 
-/** What people post. Ten seeds are one album, and an album stays with one scene; some pictures show the game's controls. */
-function photo(seed: number, w: number, h: number) {
-  const canvas = createCanvas(seed, w, h)
-  return svg(w, h, scenes[Math.floor(seed / 10) % scenes.length]!(canvas) + (w > h && seed % 4 === 1 ? gameControls(canvas) : ''))
-}
-
+/** What people post. Ten seeds are one album, and an album stays with one scene. */
+const photo = (seed: number, w: number, h: number) => svg(w, h, scenes[Math.floor(seed / 10) % scenes.length]!(createCanvas(seed, w, h)))
 const scene = (seed: number, w: number, h: number) => svg(w, h, scenes[seed % 12]!(createCanvas(seed + 200, w, h)))
 
 const draw: Record<PictureKind, (seed: number, width: number, height: number) => string> = { avatar, logo, scene, photo, banner, topic, icon }

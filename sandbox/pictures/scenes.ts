@@ -131,8 +131,3 @@ const desk: Scene = ({ w, h, u, palette: { sky: [wall, screen], land, accent, li
 
 /** In the order of the games; the last two are from outside them. */
 export const scenes: Scene[] = [space, peaksInMist, road, lighthouse, pasture, fort, bamboo, deepSea, cards, kitchen, train, robot, skyline, desk]
-
-/** What lies over the picture while somebody plays. */
-export const gameControls = ({ w, h, u, palette: { accent } }: Canvas) =>
-  rect(4 * u, 4 * u, 34 * u, 4 * u, '#000', 2 * u, faint(0.35)) + rect(4 * u, 4 * u, 22 * u, 4 * u, accent, 2 * u) + circle(w - 12 * u, 12 * u, 8 * u, '#000', faint(0.3)) + circle(w - 14 * u, 10 * u, u, accent)
-  + circle(15 * u, h - 16 * u, 10 * u, '#fff', faint(0.22)) + circle(17 * u, h - 18 * u, 4.5 * u, '#fff', faint(0.6)) + [[10, 10, 6.5], [25, 8, 4], [21, 21, 4]].map(([x, y, r]) => circle(w - x! * u, h - y! * u, r! * u, '#fff', faint(0.4))).join('')

@@ -20,5 +20,5 @@ export interface RecomQaEntry { postId: string; postTitle: string; rewardAmount?
 /** One entry of the mixed recommendation page. */
 export type RecomFeedEntry =
   | (PostRecord & { recommendType: 'post' })
-  | { recommendType: 'quest'; quests: RecomQuest[] }
-  | { recommendType: 'activity'; activityList: ActivityRecord[] }
+  | { recommendType: 'quest'; quests?: RecomQuest[] }
+  | { recommendType: 'activity'; activityList?: ActivityRecord[] }

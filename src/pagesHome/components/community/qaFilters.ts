@@ -14,5 +14,5 @@ export const qaQuery = (pageNum: number, pageSize: number, { sort, status, game 
   pageNum, pageSize, scene: 'homeWenda',
   ...sort && { orderBy: sort },
   ...status && { wendaStatus: status },
-  ...game && { gameId: game },
+  ...game !== '' && { gameId: game },
 }) as PostPageQuery

@@ -56,19 +56,22 @@ it('a refresh keeps the choice as long as its circle is there', async () => {
   const { commuCurrent, apiQuery } = useCircles()
   joined = ['1', '2', '3']
   commuCurrent.value = '2'
-  expect([await apiQuery(), commuCurrent.value]).toEqual([true, '2'])
+  await apiQuery()
+  expect(commuCurrent.value).toBe('2')
   joined = ['1', '3']
-  expect([await apiQuery(), commuCurrent.value]).toEqual([false, 'all'])
+  await apiQuery()
+  expect(commuCurrent.value).toBe('all')
 })
 
-it('a choice made while the circles are on their way is asked for, and nothing after it', async () => {
-  const { commuCurrent, apiPagedQueryPosts } = useCircles()
+it('while the circles are on their way, none of the old ones can be chosen', async () => {
+  const { circles, apiQuery } = useCircles()
   joined = ['1', '2']
-  void apiPagedQueryPosts(1, 10)
-  commuCurrent.value = '2'
-  void apiPagedQueryPosts(1, 10)
-  await flushPromises()
-  expect([commuCurrent.value, asked, givenUp]).toEqual(['2', ['2'], []])
+  await apiQuery()
+  joined = ['1']
+  const loading = apiQuery()
+  expect(circles.value).toEqual([])
+  await loading
+  expect(circles.value.map(({ gameId }) => gameId)).toEqual(['1'])
 })
 
 it('another choice gives up the request for the one before', async () => {

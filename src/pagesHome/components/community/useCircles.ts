@@ -11,28 +11,24 @@ export function useCircles() {
   /** "all", the id of a game, or nothing as long as no circle is known. */
   const commuCurrent = ref('')
 
-  const askCircles = latest(() => http.post<CircleItem[]>('/circle/pageQueryMyCircleSimple', undefined, { showToast: false }))
+  const askCircles = latest(async () => isLogin.value ? http.post<CircleItem[]>('/circle/pageQueryMyCircleSimple', undefined, { showToast: false }) : { data: [] })
   const askPosts = latest((pageNum: number, pageSize: number) => http.post<PostRecord[]>('/post/pageQueryPosts', {
     pageNum, pageSize, gameId: commuCurrent.value === 'all' ? '' : commuCurrent.value, scene: 'homeCircleV2', isHaveMedia: true,
   } satisfies PostPageQuery, { showToast: false }))
 
-  /** False: what was chosen is no longer there, and something else is. */
+  /** The choice stays as long as its circle is there. */
   async function apiQuery() {
-    const { data } = isLogin.value ? await askCircles() : {}
-    circles.value = data ?? []
+    // None of them can be chosen while it is unknown whether they are still there.
+    circles.value = []
+    circles.value = (await askCircles()).data ?? []
     const choices = circles.value.map(({ gameId }) => gameId)
     if (choices.length > 1) choices.unshift('all')
-    if (choices.includes(commuCurrent.value)) return true
-    commuCurrent.value = choices[0] ?? ''
-    return false
+    if (!choices.includes(commuCurrent.value)) commuCurrent.value = choices[0] ?? ''
   }
 
-  let newest = 0
   async function apiPagedQueryPosts(pageNum: number, pageSize: number) {
-    const mine = ++newest
     if (!commuCurrent.value) await apiQuery()
-    // While the circles were on their way, one of the old strip may have been chosen, and asked for.
-    return commuCurrent.value && mine === newest ? askPosts(pageNum, pageSize) : { data: [] }
+    return commuCurrent.value ? askPosts(pageNum, pageSize) : { data: [] }
   }
 
   return { circles, commuCurrent, apiQuery, apiPagedQueryPosts }

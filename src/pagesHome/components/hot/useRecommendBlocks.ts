@@ -1,45 +1,28 @@
-import { ref, type Ref } from 'vue'
 import type { BannerRecord, QuickLink } from '@/api/banner'
 import type { ApiResult } from '@/api/common'
 import type { TopicRecord } from '@/api/topic'
+import { useListHead } from '@/components/pagedList/useListHead'
 import { http } from '@/utils/http'
-import { processError } from '@/utils/processError'
 import { postsStand } from './recommendPosts'
+
+/** Asked for at once, but shown after the posts. */
+const useBlock = <Row>(ask: () => Promise<ApiResult<Row[]>>) => useListHead(async () => {
+  const answer = await ask()
+  await postsStand
+  return answer
+}, [])
 
 /** What stands above the recommended posts. A block is undefined until its first answer. */
 export function useRecommendBlocks() {
-  const recommendBanner = ref<BannerRecord[]>()
-  const recommendNav = ref<QuickLink[]>()
-  const topicList = ref<TopicRecord[]>()
+  const banners = useBlock(() => http.post<BannerRecord[]>('/banner/getBanners', { type: '推荐页Banner' }))
+  const links = useBlock(() => http.get<QuickLink[]>('/quickLink/getQuickLinks'))
+  const topics = useBlock(() => http.get<TopicRecord[]>('/topic/listQueryRecommendTopicForHome'))
+  const blocks = [banners, links, topics]
+
   let running: Promise<unknown> | undefined
-  let hasFailed = false
-
-  /** A block that can't be had keeps what it showed. */
-  async function fill<Row>(block: Ref<Row[] | undefined>, call: Promise<ApiResult<Row[]>>) {
-    try {
-      const { data } = await call
-      await postsStand
-      block.value = data ?? block.value
-    } catch (error) {
-      hasFailed = true
-      processError(error)
-    }
-    block.value ??= []
-  }
-
-  function getRecommendApi() {
-    if (!running) hasFailed = false
-    running ??= Promise.all([
-      fill(recommendBanner, http.post('/banner/getBanners', { type: '推荐页Banner' })),
-      fill(recommendNav, http.get('/quickLink/getQuickLinks')),
-      fill(topicList, http.get('/topic/listQueryRecommendTopicForHome')),
-    ]).finally(() => { running = undefined })
-    return running
-  }
-
   return {
-    recommendBanner, recommendNav, topicList, getRecommendApi,
-    /** The line is back: asks again when something is missing. */
-    fillGaps() { if (hasFailed) void getRecommendApi() },
+    recommendBanner: banners.head, recommendNav: links.head, topicList: topics.head,
+    getRecommendApi() { running ??= Promise.all(blocks.map(({ load }) => load())).finally(() => { running = undefined }) },
+    fillGaps() { for (const { fillGap } of blocks) fillGap() },
   }
 }
