@@ -29,17 +29,18 @@ async function menu() {
   const game = ref<string | number>('1')
   const withGame = ref(true)
   const change = vi.fn()
-  const wrapper = mount(defineComponent(() => () => h(DropdownMenu, null, () => [
+  const wrapper = mount(defineComponent(() => () => h('div', [h('button', { class: 'elsewhere' }), h(DropdownMenu, null, () => [
     h(DropdownMenuItem<string | number>, { 'title': '排序', options, 'value': sort.value, 'onUpdate:value': (value: string | number) => { sort.value = value }, 'onChange': change }),
     withGame.value && h(DropdownMenuItem<string | number>, { title: '游戏', options, value: game.value }),
     h(DropdownMenuItem<string>, { title: '停用', value: '', disabled: true }),
-  ])), { global: place.global })
+  ])])), { global: place.global, attachTo: place.page.scroller })
   await nextTick()
   const texts = (selector: string) => wrapper.findAll(selector).map(one => one.text())
   return {
     sort, withGame, change,
     bar: () => texts('.dropdown-entry'),
     open: () => texts('.dropdown-entry[aria-expanded=true]')[0],
+    outside: (selector: string) => wrapper.get(selector).trigger('click'),
     chosen: () => texts('.dropdown-options .chosen'),
     tap: (text: string, among = '.dropdown-entry') => wrapper.findAll(among).find(button => button.text() === text)!.trigger('click'),
   }
@@ -59,6 +60,16 @@ it('opens one filter at a time, and closes with a choice, with the same choice t
   }
   await tap('停用')
   expect(open()).toBeUndefined()
+})
+
+it('closes with a tap anywhere else, and then leaves the next press back alone', async () => {
+  const { tap, open, outside } = await menu()
+  for (const selector of ['.dropdown-area', '.elsewhere']) {
+    await tap('壹')
+    expect([open(), place.page.layers.length]).toEqual(['壹', 1])
+    await outside(selector)
+    expect([open(), place.page.layers.length]).toEqual([undefined, 0])
+  }
 })
 
 it('forgets a filter that leaves, and closes when it was open', async () => {
