@@ -66,6 +66,7 @@ export async function mountShell(app: App, handlers: AppHandlers) {
   // What a first tap may need comes while nobody waits for it.
   const idle = globalThis.requestIdleCallback ?? setTimeout
   idle(prepareDialogs)
+  if (matchMedia('(any-pointer: fine)').matches) idle(() => import('./mouse').then(({ touchByMouse }) => touchByMouse()).catch(() => { /* the wheel and clicks work */ }))
 }
 
 /** The splash covers a cold start until the app closes it; a reload goes without. */

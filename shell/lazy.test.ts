@@ -1,7 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, expect, it, vi } from 'vitest'
 import { h } from 'vue'
-import { lazy } from './lazy'
+import { lazy, lazyPane } from './lazy'
 
 afterEach(() => { vi.useRealTimers() })
 
@@ -16,4 +16,16 @@ it('is drawn when the line is back, though its code failed to come before', asyn
   await vi.advanceTimersByTimeAsync(10_000)
   expect(wrapper.text()).toBe('弹层')
   expect(load).toHaveBeenCalledTimes(3)
+})
+
+it('tells who waits for a whole pane that it comes', async () => {
+  vi.useFakeTimers()
+  let come = (_: { render: () => string }) => {}
+  const Pane = lazyPane(() => new Promise<{ render: () => string }>(resolve => { come = resolve }))
+  const wrapper = mount(() => h('p', h(Pane)))
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(wrapper.find('[role=status]').exists()).toBe(true)
+  come({ render: () => '圈子' })
+  await flushPromises()
+  expect(wrapper.html()).toBe('<p>圈子</p>')
 })

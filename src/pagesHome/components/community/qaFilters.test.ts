@@ -4,6 +4,7 @@ import { noFilters, qaQuery } from './qaFilters'
 it.each([
   [{}, {}],
   [{ sort: 'new' }, { orderBy: 'new' }],
+  [{ game: 0 as unknown as string }, { gameId: 0 }],
   [{ status: 'resolved' }, { wendaStatus: 'resolved' }],
   [{ sort: 'hot', status: 'pending', game: '1003' }, { orderBy: 'hot', wendaStatus: 'pending', gameId: '1003' }],
 ])('%o asks for %o and nothing else', (chosen, asked) => {

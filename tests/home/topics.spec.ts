@@ -1,0 +1,39 @@
+import { expect, test } from '../fixtures'
+
+const refused = { code: 'error', message: '稍后再试' }
+
+test('topics are there without their banners, which a retry brings', async ({ page, open, sandbox }) => {
+  const fault = sandbox.faults.add({ path: '/banner/getBanners', body: refused })
+  await open('/pagesHome/topicPage')
+  await expect(page.locator('.topic-view-row').first()).toBeVisible()
+  await expect(page.locator('.swiper-card')).toBeHidden()
+  fault()
+  await page.getByRole('button', { name: '刷新失败' }).tap()
+  await expect(page.locator('.swiper-card')).toBeVisible()
+})
+
+test('without hot topics nothing is said in their place', async ({ page, open, sandbox }) => {
+  sandbox.faults.add({ path: '/topic/listQueryHotTopicForHome', body: { code: 'succ', data: [] } })
+  await open('/pagesHome/topicPage')
+  await expect(page.locator('.recommend-topics')).toBeVisible()
+  await expect(page.locator('.empty-view')).toBeHidden()
+})
+
+test.describe('with a mouse', () => {
+  test.use({ hasTouch: false })
+
+  test('topics turn like under a finger, and only a click opens them', async ({ page, open }) => {
+    await open('/pagesHome/topicPage')
+    await page.waitForLoadState('networkidle')
+    const topics = page.locator('.recommend-topics .van-swipe')
+    const { x, y, width } = (await topics.boundingBox())!
+    await page.mouse.move(x + width * 0.8, y + 40)
+    await page.mouse.down()
+    await page.mouse.move(x + width * 0.3, y + 45, { steps: 5 })
+    await page.mouse.up()
+    await expect(page.locator('.topic-dots i').nth(1)).toHaveClass('on')
+    await expect(page).toHaveURL(/topicPage$/)
+    await page.locator('.topic-view-row').first().click()
+    await expect(page).toHaveURL(/topicDetail/)
+  })
+})
