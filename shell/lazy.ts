@@ -8,6 +8,7 @@ const LONGEST_PAUSE = 30_000
 export const lazy = <Kind extends Component>(loader: AsyncComponentLoader<Kind>, loadingComponent?: Component) => defineAsyncComponent<Kind>({
   loader,
   loadingComponent,
+  delay: 0,
   onError(_error, retry, _fail, attempts) {
     void whenOnline(LONGEST_PAUSE).then(() => setTimeout(retry, Math.min(PAUSE * attempts, LONGEST_PAUSE)))
   },

@@ -31,8 +31,8 @@ export function useHeightAbove(element: Readonly<Ref<HTMLElement | null>>, scrol
 /** Scrolls back until `start` stands right under what is pinned above it; never forward. */
 export function scrollBackTo(start: HTMLElement, scroller: HTMLElement) {
   const before = start.previousElementSibling as HTMLElement | null
-  const { position, top } = before ? getComputedStyle(before) : { position: '', top: '' }
-  const pinned = before && position === 'sticky' ? (parseFloat(top) || 0) + before.offsetHeight : 0
+  const { position, top, marginBottom } = before ? getComputedStyle(before) : { position: '', top: '', marginBottom: '' }
+  const pinned = before && position === 'sticky' ? (parseFloat(top) || 0) + before.offsetHeight + parseFloat(marginBottom) : 0
   const target = Math.max(0, heightAbove(start, scroller) - pinned)
   if (scroller.scrollTop > target) scroller.scrollTo({ top: target, behavior: 'instant' })
 }

@@ -15,7 +15,7 @@ export function useListHead<Data>(ask: () => Promise<ApiResult<Data>>, none: Dat
   async function load() {
     hasFailed = false
     try {
-      head.value = (await call()).data ?? head.value
+      head.value = (await call()).data || head.value
     } catch (error) {
       hasFailed = true
       processError(error)

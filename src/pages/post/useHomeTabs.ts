@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import type { GameInfo } from '@/api/game'
+import { useListHead } from '@/components/pagedList/useListHead'
 import { http } from '@/utils/http'
 
 export interface HomeTab { title: string; name: string }
@@ -18,14 +19,9 @@ export const tabOfGame = ({ gameId }: GameInfo) => `game-${gameId}`
 /** The tabs of the home page: its own, and one for each main game. */
 export function useHomeTabs() {
   const active = ref('hot')
-  const mainGameList = ref<GameInfo[]>([])
+  const { head, fillGap } = useListHead(() => http.get<GameInfo[]>('/game/listQueryMainGame'), [])
+  const mainGameList = computed(() => head.value ?? [])
   const tabs = computed(() => [...fixed, ...mainGameList.value.map(game => ({ title: game.name, name: tabOfGame(game) }))])
 
-  async function apiListQueryMainGame() {
-    const { data } = await http.get<GameInfo[]>('/game/listQueryMainGame')
-    mainGameList.value = data ?? []
-  }
-  apiListQueryMainGame().catch(() => { /* the client has said why; the other tabs work */ })
-
-  return { active, tabs, mainGameList }
+  return { active, tabs, mainGameList, fillGap }
 }

@@ -3,10 +3,10 @@ import type { ApiResult } from '@/api/common'
 import type { TopicRecord } from '@/api/topic'
 import { useListHead } from '@/components/pagedList/useListHead'
 import { http } from '@/utils/http'
-import { postsStand } from './recommendPosts'
+import { postsStand } from './postsStand'
 
 /** Asked for at once, but shown after the posts. */
-const useBlock = <Row>(ask: () => Promise<ApiResult<Row[]>>) => useListHead(async () => {
+export const useBlock = <Row>(ask: () => Promise<ApiResult<Row[]>>) => useListHead(async () => {
   const answer = await ask()
   await postsStand
   return answer
