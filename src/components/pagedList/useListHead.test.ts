@@ -1,6 +1,6 @@
 import { flushPromises } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
-import { useListHead } from './useListHead'
+import { fillGaps, useListHead } from './useListHead'
 
 vi.mock('@/utils/imUtil')
 
@@ -8,13 +8,13 @@ it('never shows less than it did, and asks again for what failed once the line i
   const answers = [undefined, ['a'], undefined, ['b']]
   const ask = vi.fn(async () => {
     const data = answers.shift()
-    if (!data) throw new Error('offline')
+    if (!data) throw Object.assign(new Error('offline'), { code: 'device_no_network' })
     return { code: 'succ', data }
   })
-  const { head, load, fillGap } = useListHead(ask, [])
+  const { head, load } = useListHead(ask, [])
   expect(head.value).toBeUndefined()
   const seen = []
-  for (const step of [() => {}, fillGap, fillGap, load, fillGap]) {
+  for (const step of [() => {}, fillGaps, fillGaps, load, fillGaps]) {
     void step()
     await flushPromises()
     seen.push(head.value)

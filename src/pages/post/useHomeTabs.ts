@@ -19,9 +19,9 @@ export const tabOfGame = ({ gameId }: GameInfo) => `game-${gameId}`
 /** The tabs of the home page: its own, and one for each main game. */
 export function useHomeTabs() {
   const active = ref('hot')
-  const { head, fillGap } = useListHead(() => http.get<GameInfo[]>('/game/listQueryMainGame'), [])
+  const { head } = useListHead(() => http.get<GameInfo[]>('/game/listQueryMainGame'), [])
   const mainGameList = computed(() => head.value ?? [])
   const tabs = computed(() => [...fixed, ...mainGameList.value.map(game => ({ title: game.name, name: tabOfGame(game) }))])
 
-  return { active, tabs, mainGameList, fillGap }
+  return { active, tabs, mainGameList }
 }

@@ -23,6 +23,5 @@ export function useRecommendBlocks() {
   return {
     recommendBanner: banners.head, recommendNav: links.head, topicList: topics.head,
     getRecommendApi() { running ??= Promise.all(blocks.map(({ load }) => load())).finally(() => { running = undefined }) },
-    fillGaps() { for (const { fillGap } of blocks) fillGap() },
   }
 }
