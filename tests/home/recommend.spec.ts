@@ -1,0 +1,43 @@
+import { expect, test } from '../fixtures'
+
+test('after a start without a line, the first posts bring along what else was missing', async ({ page, open, sandbox }) => {
+  const dead = sandbox.faults.add({ path: /^\/(post|game|banner|quickLink|topic)\//, drop: true })
+  await open('/')
+  const retry = page.getByRole('button', { name: '点击重试' })
+  await expect(retry).toBeVisible()
+  dead()
+  await retry.tap()
+  await expect(page.locator('.waterfall-item').first()).toBeVisible()
+  await expect(page.getByRole('tab', { name: '星穹旅团' })).toBeAttached()
+  await expect(page.locator('.scene-bar')).toContainText('上海')
+  await expect(page.locator('.top-banner img')).toHaveCount(3)
+  await expect(page.locator('.hot-topics li')).toHaveCount(10)
+})
+
+test('who is logged out while reading whom he follows is led to the login, and finds everybody\'s posts behind it', async ({ page, top, open, loginAs, sandbox }) => {
+  await loginAs()
+  await open('/')
+  const scene = page.locator('.scene-bar .active')
+  await page.getByRole('button', { name: '关注', exact: true }).tap()
+  await expect(scene).toHaveText('关注')
+  await expect(page.locator('.waterfall-item').first()).toBeVisible()
+  sandbox.faults.add({ path: '/post/pageQueryPosts', body: { code: 'invalidticket', message: '登录已过期' }, times: 1 })
+  await page.getByRole('button', { name: '双列' }).tap()
+  await expect(top).toHaveAttribute('data-page', 'pagesPassport/index')
+  await page.goBack()
+  await expect(scene).toHaveText('全部')
+  await expect(page.locator('.post-item').first()).toBeVisible()
+})
+
+test('posts whose cards are late keep their places', async ({ page, open }) => {
+  let arrive = () => {}
+  const late = new Promise<void>(done => { arrive = done })
+  await page.route(/\/PostItem-[^/]*\.js/, async route => { await late; await route.continue() })
+  await open('/')
+  await expect(page.locator('.waterfall-item').first()).toBeVisible()
+  await page.getByRole('button', { name: '双列' }).tap()
+  await expect(page.locator('.scene-row .post-ske').first()).toBeVisible()
+  arrive()
+  await expect(page.locator('.post-item').first()).toBeVisible()
+  await expect(page.locator('.post-ske')).toHaveCount(0)
+})
