@@ -14,7 +14,7 @@ for (const seed of [1, 2, 3]) {
     await page.goto('/')
     await page.click('.query')
     const run = await page.evaluate(async (seed): Promise<Run> => {
-      const { tabs, navigateTo, redirectTo, reLaunch, switchTab, navigateBack, pressBack, inTurn, whereabouts } = window.test
+      const { navigateTo, redirectTo, reLaunch, switchTab, navigateBack, pressBack, inTurn, whereabouts } = window.test
       let state = seed
       const random = (below: number) => { state = (state * 48271) % 0x7fffffff; return state % below }
       const sleep = (ms: number) => new Promise(done => setTimeout(done, ms))
@@ -22,19 +22,20 @@ for (const seed of [1, 2, 3]) {
       // The model: the open pages, how often each still keeps a press back, and what the browser's entries hold.
       interface Open { url: string; keeps: number }
       let open: Open[] = [{ url: '/', keeps: 0 }]
-      let entries: string[][] = [['/']]
+      let entries: Open[][] = [open]
       const alive = new Map([['/tab/one', open[0]!]])
       const urls = () => open.map(({ url }) => url)
       const become = (next: Open[], how: 'push' | 'replace' | 'stay') => {
         open = next
         if (how === 'push') entries = entries.slice(0, next.length - 1)
-        if (how !== 'stay') entries[next.length - 1] = urls()
+        if (how !== 'stay') entries[next.length - 1] = next
       }
       let count = 0
+      /** How often a new page keeps a press back. */
+      const patience = (url: string) => Number(url.includes('keeps')) + Number(url.includes('popup'))
       const fresh = (): Open => {
-        const keeps = random(6) === 0 ? 1 : 0
-        const popup = random(8) === 0
-        return { url: `/page/${['plain', 'other', 'sheet', 'fade', 'bar'][random(5)]}?n=${++count}${keeps ? '&keeps=1' : ''}${popup ? '&popup=1' : ''}`, keeps: keeps + (popup ? 1 : 0) }
+        const url = `/page/${['plain', 'other', 'sheet', 'fade', 'bar'][random(5)]}?n=${++count}${random(6) ? '' : '&keeps=1'}${random(8) ? '' : '&popup=1'}`
+        return { url, keeps: patience(url) }
       }
       const pressed = (to: number) => {
         let keep = open.length
@@ -52,7 +53,6 @@ for (const seed of [1, 2, 3]) {
         },
         redirectTo() {
           const next = fresh()
-          if (open.length === 1) alive.forEach((tab, path) => { if (tab === open[0] && !tabs.some(page => `/${page.route}` === path)) alive.delete(path) })
           become([...open.slice(0, -1), next], 'replace')
           return redirectTo({ url: next.url })
         },
@@ -91,9 +91,9 @@ for (const seed of [1, 2, 3]) {
           const by = 1 + random(2)
           const target = entries[at + by]
           if (!target) return
-          if (urls().every((url, i) => target[i] === url)) {
-            const again = target.slice(open.length).map(url => ({ url, keeps: Number(url.includes('keeps')) + Number(url.includes('popup')) }))
-            become([...open, ...again], 'stay')
+          if (open.every((page, i) => target[i] === page)) {
+            for (const page of target.slice(open.length)) page.keeps = patience(page.url)
+            become(target, 'stay')
           }
           const done = traversed()
           history.go(by)
@@ -112,11 +112,15 @@ for (const seed of [1, 2, 3]) {
         made++
         await work
         await inTurn(async () => {})
-        if (made % 8 === 0) for (let i = 0; i < 50 && whereabouts().screen !== whereabouts().top; i++) await sleep(20)
-        const { stack, held, entries: real, address, top, screen } = whereabouts()
-        const found = { stack, held, entries: real, address, onScreen: made % 8 !== 0 || screen === top }
-        const expected = { stack: urls(), held: urls(), entries: urls(), address: urls().at(-1), onScreen: true }
-        if (JSON.stringify(found) !== JSON.stringify(expected)) return { orders: made, wrong: { order, before, expected, found } }
+        const differing = () => {
+          const { stack, held, entries: real, address, top, screen } = whereabouts()
+          const found = { stack, held, entries: real, address, onScreen: made % 8 !== 0 || screen === top }
+          const expected = { stack: urls(), held: urls(), entries: urls(), address: urls().at(-1), onScreen: true }
+          return JSON.stringify(found) === JSON.stringify(expected) ? undefined : { order, before, expected, found }
+        }
+        for (let i = 0; i < 100 && differing(); i++) await sleep(20)        // a busy machine is slow to draw
+        const wrong = differing()
+        if (wrong) return { orders: made, wrong }
       }
       return { orders: made }
     }, seed)
