@@ -7,6 +7,7 @@ import { session } from '@/utils/session'
 import { useStep } from './useStep'
 
 vi.mock('@/utils/imUtil')
+vi.stubGlobal('fetch', () => Promise.reject(new TypeError('offline')))
 pages.usePages({ table: pageTable, entry: entryPage, load: () => Promise.resolve({ render: () => null }) })
 
 const passed = vi.fn()
