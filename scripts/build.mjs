@@ -41,6 +41,7 @@ export async function built(part) {
   const state = fingerprint(sources)
   const folder = at('dist', `${part}-${state}`)
   if (!existsSync(folder)) {
+    console.log(`Building ${part} ...`)
     const draft = `${folder}.${process.pid}`
     const vite = [at('node_modules/vite/bin/vite.js'), 'build', ...args, '--outDir', draft, '--emptyOutDir', '--logLevel', 'warn', '--bypass-lock']
     const { code, output } = await run(process.execPath, vite, { quiet: true, env })
