@@ -15,16 +15,18 @@ export function imageHeight(width: number, key?: string): number {
 export interface Place { column: number; left: number; top: number }
 
 /**
- * Puts each card under the column that ends first, the left one of equals. A card that has its column keeps it:
- * when one grows or goes, those below it move up or down and never aside. Heights and places are in px, `unit` is one layout unit.
+ * Puts card after card under the column that ends first, the left one of equals. A card that has its column keeps it: when one
+ * grows or goes, those below it move up or down and never aside. Heights and places are in px, `unit` is one layout unit.
  */
-export function place(cards: { height: number; column?: number }[], layout: WaterfallLayout, unit: number): { places: Place[]; height: number } {
+export function placer(layout: WaterfallLayout, unit: number) {
   const ends = Array<number>(layout.column).fill(0)
   const step = columnWidth(layout) + layout.gap
-  const places = cards.map(({ height, column = ends.indexOf(Math.min(...ends)) }) => {
-    const end = ends[column]!
-    if (height) ends[column] = end + height + layout.gap * unit
-    return { column, left: (column * step + layout.leftGap) * unit, top: end && end + 2 }
-  })
-  return { places, height: Math.max(...ends) }
+  return {
+    ends,
+    place({ height, column = ends.indexOf(Math.min(...ends)) }: { height: number; column?: number }): Place {
+      const end = ends[column]!
+      if (height) ends[column] = end + height + layout.gap * unit
+      return { column, left: (column * step + layout.leftGap) * unit, top: end && end + 2 }
+    },
+  }
 }

@@ -1,94 +1,121 @@
-import { computed, nextTick, onMounted, onScopeDispose, ref, shallowRef, watch, type Ref } from 'vue'
+import { computed, nextTick, onMounted, onScopeDispose, ref, shallowRef, toRaw, watch, type Ref } from 'vue'
 import type { PostRecord } from '@/api/post'
+import { bus } from '@/utils/bus'
 import { whenIdle } from '@/utils/whenIdle'
 import { useHeightAbove } from '../pagedList/place'
-import { place, type Place, type WaterfallLayout } from './placement'
+import { placer, type Place, type WaterfallLayout } from './placement'
 
-const AT_ONCE = 4              // cards that are measured together: they must fit into one frame
-const STEP = 100               // px of scrolling between two looks at what is near
+interface PlacedCard { post: PostRecord; place: Place & { height: number } }
+/** A card to be drawn: whole when it is near the view, else without what doesn't count for its height. */
+type DrawnCard = Partial<PlacedCard> & { post: PostRecord; isNear: boolean }
 
 interface Size { look: string; /** In layout units, so that it holds at any width. */ height: number; column?: number }
 
-/** What a card's height depends on and can change while it is in the list. */
+/** What a card's height depends on and can change while it is in the list. The events that tell of it stand below. */
 const lookOf = ({ authorInfo, wendaStatus, wendaAdoptComment }: PostRecord) => `${authorInfo?.isFollow} ${wendaStatus} ${wendaAdoptComment?.content}`
+const changes = ['update_post_follow', 'update_post_adopt_comment']
+const STEP = 100               // px of scrolling between two looks at what is near
+const AHEAD = 5                // screens
 
 /**
- * Cards in columns, of which only those near the view are drawn. New ones are drawn once unseen, a few at a time, to learn their
- * heights. While the list is hidden nothing is measured; it goes on as soon as the list has a width again.
+ * Cards in columns, of which only those near the view are drawn. New ones are drawn once unseen, one by one while the phone has
+ * time, to learn their heights. While the list is hidden nothing is measured; it goes on as soon as the list has a width again.
  */
 export function useWaterfall(list: Readonly<WaterfallLayout & { data: PostRecord[]; scroller: HTMLElement }>, root: Readonly<Ref<HTMLElement | null>>) {
   const sizes = new WeakMap<PostRecord, Size>()
-  const unseen = shallowRef<PostRecord[]>([])
-  const places = shallowRef(new Map<PostRecord, Place & { height: number }>())
+  const placed = shallowRef<PlacedCard[]>([])
   const height = ref(0)
+  const above = useHeightAbove(root, list.scroller)
+  const top = ref(0)
   /** px of one layout unit; 0 while the list is hidden. */
   const unit = ref(0)
+  let columns = placer(list, 0)
 
-  const above = useHeightAbove(root, list.scroller)
-  const step = ref(0)
-  const drawn = computed(() => {
-    const top = step.value * STEP - above.value
+  const measured = shallowRef<PostRecord[]>([])
+  const cards = computed<DrawnCard[]>(() => {
+    const from = top.value - above.value
     const screen = list.scroller.clientHeight
-    const near = [...places.value].filter(([, one]) => one.top < top + screen * 2 && one.top + one.height > top - screen)
-    return [...new Set([...near.map(([post]) => post), ...unseen.value])]
+    const drawn: DrawnCard[] = []
+    for (const { post, place } of placed.value) {
+      // One that was just measured stays: it will be read soon.
+      if (place.top < from + screen * AHEAD && place.top + place.height > from - screen) drawn.push({ post, place, isNear: place.top < from + screen * 2 })
+    }
+    return [...drawn, ...measured.value.filter(post => drawn.every(card => card.post !== post)).map(post => ({ post, isNear: false }))]
   })
 
-  /** Whatever changes above the view, what is being read stays where it is. */
-  async function holdView(before: typeof places.value) {
-    const top = list.scroller.scrollTop - above.value
-    if (top <= 0) return
-    const read = [...before].find(([post, one]) => one.top >= top && places.value.has(post))
-    const moved = read ? places.value.get(read[0])!.top - read[1].top : 0
-    await nextTick()
-    if (moved) list.scroller.scrollTop += moved
-  }
-
-  /** Places the cards up to the first whose height is still unknown. */
-  function arrange() {
-    const before = places.value
-    const known: (Size & { post: PostRecord })[] = []
-    for (const post of list.data) {
+  /** Places the cards that follow those in place, up to the first whose height is unknown. */
+  function placeMore() {
+    const more: typeof placed.value = []
+    for (const post of list.data.slice(placed.value.length)) {
       const size = sizes.get(post)
       if (!size) break
-      known.push({ ...size, height: size.height * unit.value, post })
+      const place = columns.place({ height: size.height * unit.value, column: size.column })
+      size.column = place.column
+      more.push({ post, place: { ...place, height: size.height * unit.value } })
     }
-    const found = place(known, list, unit.value)
-    places.value = new Map(found.places.map((one, i) => [known[i]!.post, { ...one, height: known[i]!.height }]))
-    for (const [post, { column }] of places.value) sizes.get(post)!.column = column
+    placed.value = [...placed.value, ...more]
     // The others have their room already, or the end of the list would seem to be in view.
-    height.value = known.length && found.height / known.length * list.data.length
-    void holdView(before)
+    const end = Math.max(...columns.ends)
+    height.value = end && end / placed.value.length * list.data.length
+  }
+  /** Places all cards anew. Whatever changes above the view, what is being read stays where it is. */
+  function placeAll() {
+    const from = list.scroller.scrollTop - above.value
+    const read = from > 0 ? placed.value.filter(({ place }) => place.top >= from) : []
+    columns = placer(list, unit.value)
+    placed.value = []
+    placeMore()
+    const now = new Map(placed.value.map(({ post, place }) => [post, place.top]))
+    const anchor = read.find(({ post }) => now.has(post))
+    const moved = anchor ? now.get(anchor.post)! - anchor.place.top : 0
+    if (moved) void nextTick(() => { list.scroller.scrollTop += moved })
   }
 
+  let waiting: PostRecord[] = []
   let measuring = false
   async function measure() {
-    unseen.value = unit.value ? list.data.filter(post => sizes.get(post)?.look !== lookOf(post)).slice(0, AT_ONCE) : []
-    measuring = unseen.value.length > 0
+    // The nearer the end of what stands, the more at once.
+    const isNear = Math.min(...columns.ends) < list.scroller.scrollTop - above.value + list.scroller.clientHeight * 1.5
+    measured.value = unit.value ? waiting.splice(0, isNear ? 4 : 1) : []
+    measuring = measured.value.length > 0
     if (!measuring) return
     await nextTick()
-    if (!root.value) return
-    const cards = new Map([...root.value.children].map(card => [(card as HTMLElement).dataset.postId, card as HTMLElement]))
-    for (const post of unseen.value) {
-      sizes.set(post, { ...sizes.get(post), look: lookOf(post), height: (cards.get(String(post.postId))?.offsetHeight ?? 0) / unit.value })
+    if (!root.value?.clientWidth) {
+      measuring = false
+      unit.value = 0
+      return
     }
-    unseen.value = []
-    arrange()
+    const drawn = new Map([...root.value.children].map(card => [(card as HTMLElement).dataset.postId, card as HTMLElement]))
+    let isNew = true
+    for (const post of measured.value) {
+      const before = sizes.get(post)
+      if (before) isNew = false
+      sizes.set(post, { ...before, look: lookOf(toRaw(post)), height: (drawn.get(String(post.postId))?.offsetHeight ?? 0) / unit.value })
+    }
+    measured.value = []
+    if (isNew) placeMore()
+    else placeAll()
     whenIdle(measure)
   }
   function start() {
-    arrange()
+    waiting = list.data.filter(post => sizes.get(post)?.look !== lookOf(toRaw(post)))
+    if (placed.value.every(({ post }, i) => post === list.data[i])) placeMore()
+    else placeAll()
     if (!measuring) void measure()
   }
-  watch(() => list.data.map(lookOf), start)
+  watch(() => list.data, start)
+  const startLater = () => void nextTick(start)
+  for (const change of changes) bus.on(change, startLater)
 
   const measureWidth = () => {
     const now = (root.value?.clientWidth ?? 0) / 750
     if (!now || now === unit.value) return
     unit.value = now
+    placeAll()
     start()
   }
   const width = new ResizeObserver(measureWidth)
-  const look = () => { step.value = Math.floor(list.scroller.scrollTop / STEP) }
+  const look = () => { if (Math.abs(list.scroller.scrollTop - top.value) >= STEP) top.value = list.scroller.scrollTop }
   onMounted(() => {
     look()
     measureWidth()
@@ -98,7 +125,8 @@ export function useWaterfall(list: Readonly<WaterfallLayout & { data: PostRecord
   onScopeDispose(() => {
     width.disconnect()
     list.scroller.removeEventListener('scroll', look)
+    for (const change of changes) bus.off(change, startLater)
   })
 
-  return { drawn, places, height }
+  return { cards, height }
 }
