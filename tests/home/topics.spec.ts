@@ -23,13 +23,15 @@ test.describe('with a mouse', () => {
   test.use({ hasTouch: false })
 
   test('topics turn like under a finger, and only a click opens them', async ({ page, open }) => {
+    const mouse = page.waitForResponse(/\/mouse-[^/]*\.js$/)
     await open('/pagesHome/topicPage')
-    await page.waitForLoadState('networkidle')
+    await mouse
+    await page.evaluate(() => new Promise(rest => requestIdleCallback(rest)))
     const topics = page.locator('.recommend-topics .van-swipe')
     const { x, y, width } = (await topics.boundingBox())!
-    await page.mouse.move(x + width * 0.8, y + 40)
+    await page.mouse.move(x + width * 0.9, y + 40)
     await page.mouse.down()
-    await page.mouse.move(x + width * 0.3, y + 45, { steps: 5 })
+    await page.mouse.move(x + width * 0.2, y + 45, { steps: 5 })
     await page.mouse.up()
     await expect(page.locator('.topic-dots i').nth(1)).toHaveClass('on')
     await expect(page).toHaveURL(/topicPage$/)
