@@ -41,3 +41,20 @@ test('posts whose cards are late keep their places', async ({ page, open }) => {
   await expect(page.locator('.post-item').first()).toBeVisible()
   await expect(page.locator('.post-ske')).toHaveCount(0)
 })
+
+test('a refresh leaves the cards on the screen', async ({ page, open }) => {
+  await open('/')
+  const cards = page.locator('.waterfall-item[style*=translate]')
+  await expect(cards).toHaveCount(20)
+  const fewest = page.evaluate(async () => {
+    const end = performance.now() + 1000
+    let least = Infinity
+    while (performance.now() < end) {
+      await new Promise(requestAnimationFrame)
+      least = Math.min(least, document.querySelectorAll('.waterfall-item[style*=translate]').length)
+    }
+    return least
+  })
+  await Promise.all([page.waitForResponse(/pageQueryPosts/), page.getByAltText('Veltorix').tap()])
+  expect(await fewest).toBe(20)
+})

@@ -86,20 +86,33 @@ export function useWaterfall(list: Readonly<WaterfallLayout & { data: PostRecord
       return
     }
     const drawn = new Map([...root.value.children].map(card => [(card as HTMLElement).dataset.postId, card as HTMLElement]))
-    let isNew = true
+    let hasChanged = false
     for (const post of measured.value) {
       const before = sizes.get(post)
-      if (before) isNew = false
-      sizes.set(post, { ...before, look: lookOf(toRaw(post)), height: (drawn.get(String(post.postId))?.offsetHeight ?? 0) / unit.value })
+      const height = (drawn.get(String(post.postId))?.offsetHeight ?? 0) / unit.value
+      if (before && before.height !== height) hasChanged = true
+      sizes.set(post, { ...before, look: lookOf(toRaw(post)), height })
     }
     measured.value = []
-    if (isNew) placeMore()
-    else placeAll()
+    if (hasChanged) placeAll()
+    else placeMore()
     whenIdle(measure)
   }
+  /** A refreshed list holds the same posts in new records: each takes over its post's height until it is measured itself. */
+  function inherit() {
+    const heights = new Map(placed.value.map(({ post }) => [post.postId, sizes.get(post)!.height]))
+    for (const post of list.data) {
+      const height = heights.get(post.postId)
+      if (height && !sizes.has(post)) sizes.set(post, { look: '', height })
+    }
+  }
   function start() {
+    const isSame = placed.value.every(({ post }, i) => post === list.data[i])
+    if (!isSame) inherit()
     waiting = list.data.filter(post => sizes.get(post)?.look !== lookOf(toRaw(post)))
-    if (placed.value.every(({ post }, i) => post === list.data[i])) placeMore()
+    // The others wait for a card of which nothing is known.
+    waiting.sort((one, other) => Number(sizes.has(one)) - Number(sizes.has(other)))
+    if (isSame) placeMore()
     else placeAll()
     if (!measuring) void measure()
   }
