@@ -1,0 +1,159 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, test } from '../fixtures'
+
+const first = (page: Page) => page.locator('.waterfall-item, .post-item').first()
+const list = (page: Page) => page.locator('.scene-list')
+const ids = (cards: Locator) => cards.evaluateAll(all => all.map(one => (one as HTMLElement).dataset.postId))
+
+/** Scrolls like a reader, so that more posts come. */
+async function read(page: Page, screens: number) {
+  for (let i = 0; i < screens; i++) {
+    await list(page).evaluate(one => one.scrollBy(0, one.clientHeight))
+    await page.waitForTimeout(120)
+  }
+}
+
+/** The card that is read: the highest one whose beginning is in view, and where. */
+const readCard = (page: Page) => list(page).evaluate(one => {
+  const { top } = one.getBoundingClientRect()
+  return [...one.querySelectorAll<HTMLElement>('[data-post-id]')]
+    .map(card => ({ id: card.dataset.postId, top: Math.round(card.getBoundingClientRect().top - top) }))
+    .filter(card => card.top > 50)
+    .sort((a, b) => a.top - b.top)[0]
+})
+
+test('nothing jumps while the first screen fills', async ({ page, open, sandbox }) => {
+  await page.addInitScript(() => {
+    const shifts: number[] = []
+    Object.assign(window, { shifts })
+    new PerformanceObserver(entries => { for (const entry of entries.getEntries()) shifts.push((entry as unknown as { value: number }).value) }).observe({ type: 'layout-shift', buffered: true })
+  })
+  sandbox.faults.add({ path: /^\/(banner|quickLink|topic)\//, delay: 600 })
+  await open('/')
+  await expect(first(page)).toBeVisible()
+  await expect(page.locator('.game-banner img').first()).toBeVisible()
+  await expect(page.locator('.hot-topics li')).toHaveCount(10)
+  const shifts = await page.evaluate(() => (window as unknown as { shifts: number[] }).shifts)
+  expect(shifts.reduce((sum, one) => sum + one, 0)).toBeLessThan(0.01)
+})
+
+test('on a slow line the newest scene and layout are shown', async ({ page, open, sandbox }) => {
+  await open('/')
+  await expect(first(page)).toBeVisible()
+  const all = await ids(page.locator('.waterfall-item'))
+  const choose = (name: string) => page.locator('.scene-bar').getByRole('button', { name }).tap()
+  sandbox.faults.add({ path: '/post/pageQueryPosts', delay: 800, times: 3 })
+  for (const name of ['精华', '上海', '双列']) await choose(name)
+  await choose('全部')
+  await expect(page.locator('.post-item').first()).toBeVisible()
+  sandbox.faults.add({ path: '/post/pageQueryPosts', delay: 800, times: 1 })
+  await choose('精华')
+  await choose('单列')
+  await choose('全部')
+  await expect(first(page)).toBeVisible()
+  await page.waitForTimeout(1000)
+  expect((await ids(page.locator('.waterfall-item'))).slice(0, 4)).toEqual(all.slice(0, 4))
+})
+
+for (const columns of ['双列', '单列']) {
+  test(`${columns}: a post is left where it was opened`, async ({ page, top, open }) => {
+    await open('/')
+    await expect(first(page)).toBeVisible()
+    if (columns === '单列') await page.getByRole('button', { name: '双列' }).tap()
+    await read(page, 8)
+    const before = await readCard(page)
+    await page.locator(`[data-post-id="${before!.id}"]`).tap({ position: { x: 100, y: 4 } })
+    await expect(top).toHaveAttribute('data-page', 'pagesPost/postDetail')
+    await page.goBack()
+    await expect(top).toHaveAttribute('data-page', 'pages/post/post')
+    expect(await readCard(page)).toEqual(before)
+    await page.getByRole('tab', { name: '榜单' }).tap()
+    await page.getByRole('tab', { name: '推荐' }).tap()
+    expect(await readCard(page)).toEqual(before)
+  })
+}
+
+test('the home tab leads to the top, and from there to new posts', async ({ page, open }) => {
+  await open('/')
+  await expect(first(page)).toBeVisible()
+  await read(page, 12)
+  await page.getByRole('tab', { name: '问答' }).tap()
+  const home = page.getByRole('button', { name: '首页' })
+  await home.tap()
+  await expect.poll(() => list(page).evaluate(one => one.scrollTop)).toBe(0)
+  await expect(page.getByRole('tab', { name: '推荐' })).toHaveAttribute('aria-selected', 'true')
+  const asked = page.waitForRequest(request => request.url().endsWith('/post/pageQueryPosts') && (request.postDataJSON() as { pageNum: number }).pageNum === 1)
+  await home.tap()
+  await asked
+})
+
+test('cards stand beside and below each other, also after one has grown', async ({ page, open, loginAs, sandbox }) => {
+  await loginAs()
+  await open('/')
+  await expect(first(page)).toBeVisible()
+  await read(page, 3)
+  const boxes = () => page.locator('.waterfall-item').evaluateAll(cards => cards.map(card => {
+    const { left, top, bottom } = card.getBoundingClientRect()
+    return { id: (card as HTMLElement).dataset.postId!, left, top, bottom }
+  }))
+  const closest = async () => {
+    const cards = (await boxes()).sort((a, b) => a.left - b.left || a.top - b.top)
+    return Math.min(...cards.slice(1).map((card, i) => card.left === cards[i]!.left ? card.top - cards[i]!.bottom : Infinity))
+  }
+  expect(await closest()).toBeGreaterThan(7)
+
+  const { posts, follows } = sandbox.world.community
+  const [me] = sandbox.world.gamers.keys()
+  const drawn = new Set((await boxes()).map(({ id }) => id))
+  const asks = new Set(posts.filter(post => post.dataType === 'wenda').slice(0, 10).map(({ gamerId }) => gamerId))
+  const post = posts.find(one => drawn.has(one.postId) && one.dataType === 'post' && asks.has(one.gamerId) && one.gamerId !== me && !follows.has(me!, one.gamerId))!
+  const heightOf = async () => { const box = (await boxes()).find(({ id }) => id === post.postId)!; return box.bottom - box.top }
+  const before = await heightOf()
+  const { nickName } = sandbox.world.gamers.get(post.gamerId)!
+  await page.getByRole('tab', { name: '问答' }).tap()
+  await page.locator('.post-item', { hasText: nickName }).first().getByRole('button', { name: '关注' }).tap()
+  await page.getByRole('tab', { name: '推荐' }).tap()
+  await expect.poll(heightOf).toBeGreaterThan(before + 20)
+  expect(await closest()).toBeGreaterThan(7)
+})
+
+test('a game that is called like a tab has a tab of its own', async ({ page, open, sandbox }) => {
+  sandbox.faults.add({
+    path: '/game/listQueryMainGame',
+    change: body => ({ ...(body as object), data: [{ gameId: '1001', name: '推荐' }, { gameId: '1002', name: '推荐' }] }),
+  })
+  await open('/')
+  await expect(first(page)).toBeVisible()
+  const tabs = page.getByRole('tab', { name: '推荐' })
+  await expect(tabs).toHaveCount(3)
+  const asked = page.waitForRequest(request => (request.postDataJSON() as { scene?: string } | null)?.scene === 'homeHotGame')
+  await tabs.nth(2).tap()
+  expect((await asked).postDataJSON()).toMatchObject({ gameId: '1002' })
+  await expect(page.locator('[role=tab][aria-selected=true]')).toHaveCount(1)
+})
+
+test('a visitor who wants to see whom he follows is led to the login, and back to what he saw', async ({ page, top, open }) => {
+  await open('/')
+  await expect(first(page)).toBeVisible()
+  await page.getByRole('button', { name: '关注', exact: true }).tap()
+  await expect(top).toHaveAttribute('data-page', 'pagesPassport/index')
+  await page.goBack()
+  await expect(page.locator('.scene-bar .active')).toHaveText('全部')
+})
+
+test('a banner counts and opens itself; the built-in one does nothing', async ({ page, top, open, sandbox }) => {
+  const visits: string[] = []
+  page.on('request', request => { if (request.url().endsWith('/visit/newPv')) visits.push((request.postDataJSON() as { pageQuery: string }).pageQuery) })
+  const slow = sandbox.faults.add({ path: '/banner/getBanners', delay: 1500 })
+  await open('/')
+  const banner = page.locator('.top-banner')
+  await banner.tap()
+  slow()
+  await expect(banner.locator('img')).toHaveCount(3)
+  await expect(top).toHaveAttribute('data-page', 'pages/post/post')
+  expect(visits.filter(query => query?.includes('bannerId'))).toEqual([])
+  await expect(banner.locator('img').nth(1)).toHaveClass('shown', { timeout: 8000 })
+  await banner.tap()
+  await expect(top).toHaveAttribute('data-page', 'pagesNews/activity')
+  expect(visits.filter(query => query?.includes('bannerId'))).toEqual(['bannerId=602'])
+})
