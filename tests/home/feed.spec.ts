@@ -141,14 +141,16 @@ test('a visitor who wants to see whom he follows is led to the login, and back t
   await expect(page.locator('.scene-bar .active')).toHaveText('全部')
 })
 
-test('a banner counts and opens itself; the built-in one does nothing', async ({ page, top, open, sandbox }) => {
+test('a banner counts and opens itself; the built-in one does nothing', async ({ page, top, open }) => {
   const visits: string[] = []
   page.on('request', request => { if (request.url().endsWith('/visit/newPv')) visits.push((request.postDataJSON() as { pageQuery: string }).pageQuery) })
-  const slow = sandbox.faults.add({ path: '/banner/getBanners', delay: 1500 })
+  let arrive = () => {}
+  const late = new Promise<void>(done => { arrive = done })
+  await page.route('**/banner/getBanners', async route => { await late; await route.continue() })
   await open('/')
   const banner = page.locator('.top-banner')
   await banner.tap()
-  slow()
+  arrive()
   await expect(banner.locator('img')).toHaveCount(3)
   await expect(top).toHaveAttribute('data-page', 'pages/post/post')
   expect(visits.filter(query => query?.includes('bannerId'))).toEqual([])

@@ -1,0 +1,82 @@
+import { nextTick, onMounted, onScopeDispose, ref, shallowRef, toRaw, type Ref } from 'vue'
+import type { PostRecord } from '@/api/post'
+import { whenIdle } from '@/utils/whenIdle'
+
+/** What a card's height depends on. */
+function lookOf(post: PostRecord): string {
+  const { title, summary, coverImg, authorInfo, wendaStatus, wendaAdoptComment } = toRaw(post)
+  return [title || summary, coverImg, authorInfo?.isFollow, wendaStatus, wendaAdoptComment?.content].join('\n')
+}
+
+interface Options {
+  /** How many cards are wanted at once. */
+  wanted: () => number
+  /** Heights have become known, or have changed; at a new width all of them. */
+  learned: (hasChanged: boolean) => void
+}
+
+/**
+ * Learns how high cards are: those in `measured` have to be drawn, seen or unseen. It takes a few at a time, while the phone has
+ * nothing better to do, and goes on with a hidden list as soon as it has a width again.
+ */
+export function useCardHeights(root: Readonly<Ref<HTMLElement | null>>, { wanted, learned }: Options) {
+  // In layout units, so that they hold at any width; by post, so that they outlast a refresh.
+  const known = new Map<string, { look: string; height: number }>()
+  /** px of one layout unit; 0 while the list is hidden. */
+  const unit = ref(0)
+  const measured = shallowRef<PostRecord[]>([])
+  let waiting: PostRecord[] = []
+  let busy = false
+
+  async function measure() {
+    measured.value = unit.value ? waiting.splice(0, wanted()) : []
+    busy = measured.value.length > 0
+    if (!busy) return
+    await nextTick()
+    if (!root.value?.clientWidth) {
+      busy = false
+      unit.value = 0
+      return
+    }
+    const cards = new Map([...root.value.children].map(card => [(card as HTMLElement).dataset.postId, card as HTMLElement]))
+    let hasChanged = false
+    for (const post of measured.value) {
+      const id = String(post.postId)
+      const height = (cards.get(id)?.offsetHeight ?? 0) / unit.value
+      const before = known.get(id)?.height
+      if (before !== undefined && before !== height) hasChanged = true
+      known.set(id, { look: lookOf(post), height })
+    }
+    measured.value = []
+    learned(hasChanged)
+    whenIdle(measure)
+  }
+  /** Looks for cards that are new or have changed. */
+  function learn(posts: PostRecord[]) {
+    waiting = posts.filter(post => known.get(String(post.postId))?.look !== lookOf(post))
+    if (!busy) void measure()
+  }
+
+  function measureWidth() {
+    const now = (root.value?.clientWidth ?? 0) / 750
+    if (!now || now === unit.value) return
+    unit.value = now
+    learned(true)
+    if (!busy) void measure()
+  }
+  const width = new ResizeObserver(measureWidth)
+  onMounted(() => {
+    measureWidth()
+    width.observe(root.value!)
+  })
+  onScopeDispose(() => width.disconnect())
+
+  return {
+    unit, measured, learn,
+    /** In px; undefined for a card that nobody has measured yet. */
+    heightOf(post: PostRecord): number | undefined {
+      const one = known.get(String(post.postId))
+      return one && one.height * unit.value
+    },
+  }
+}
