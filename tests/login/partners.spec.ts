@@ -4,7 +4,7 @@ test('the member programme hands over a member; its ticket is not kept', async (
   const ticket = sandbox.logins.vouch('member', 'member-ayou')
   await open(`/pagesPassport/mvUnionLogin?userId=member-ayou&ticket=${ticket}&redirectUrl=%2FpagesMy%2Fcoupon%3Fname%3DC%252B%252B`)
   await expect(top).toHaveAttribute('data-page', 'pagesMy/coupon')
-  expect(page.url()).toContain('?name=C%2B%2B')
+  await expect.poll(() => page.url()).toContain('?name=C%2B%2B')
   expect(await page.evaluate(() => JSON.stringify([localStorage, sessionStorage]))).not.toContain(ticket)
 })
 
@@ -49,5 +49,5 @@ test('binding the member programme, with a phone that it knows and one that it d
   await typeCode()
   await tap('走，看看去！')
   await expect(top).toHaveAttribute('data-page', 'pagesMvMember/memberIndex')
-  expect(page.url()).toContain('memberLv=V2')
+  await expect.poll(() => page.url()).toContain('memberLv=V2')
 })

@@ -44,7 +44,7 @@ for (const [name, login] of Object.entries(ways)) {
     await expect(top).toHaveAttribute('data-page', 'pagesPassport/index')
     await login({ page, top, sandbox, tap, loginBy, askCode, typeCode, typePassword } as Steps)
     await expect(top).toHaveAttribute('data-page', 'pagesMy/coupon')
-    expect(new URL(page.url()).pathname + new URL(page.url()).search).toBe(TARGET)
+    await expect.poll(() => new URL(page.url()).pathname + new URL(page.url()).search).toBe(TARGET)
 
     await page.goBack()
     await expect(top).toHaveAttribute('data-page', 'pages/post/post')
@@ -69,7 +69,7 @@ test('somebody new chooses a password, answers the guide and arrives', async ({ 
   await tap('慢热')
   await tap('进入联盟')
   await expect(top).toHaveAttribute('data-page', 'pagesMy/coupon')
-  expect(page.url()).toContain(TARGET)
+  await expect.poll(() => page.url()).toContain(TARGET)
 
   const year = new Date().getFullYear()
   expect(sandbox.world.gamerByTel(tel)).toMatchObject({ sex: 'M', birthday: `${year}-1-1`, likeGameId: '1002', tagIds: ['100'] })
