@@ -1,9 +1,14 @@
-import { afterEach, expect, it } from 'vitest'
-import { effectScope, ref, type EffectScope } from 'vue'
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, expect, it, vi } from 'vitest'
+import { effectScope, nextTick, ref, type EffectScope } from 'vue'
 import type { PostRecord } from '@/api/post'
+import { useAppStore } from '@/store'
 import { post } from '../../tests/post'
 import * as changes from './postEvents'
 import { usePostPagedHelper } from './usePostPagedHelper'
+
+vi.mock('@/utils/imUtil')
+setActivePinia(createPinia())
 
 const author = (gamerId: unknown, isFollow = false) => ({ authorInfo: { gamerId: gamerId as string, gamerName: '', gamerAvatar: '', isFollow } })
 
@@ -47,4 +52,13 @@ it('reaches every open list, rows without an author included, until its page is 
   lists[0]!.leave()
   changes.mixin_emitPostDelete('1')
   expect(lists.map(({ list }) => list.value.length)).toEqual([2, 0])
+})
+
+it('forgets what the gamer who leaves has liked, followed and written', async () => {
+  const store = useAppStore()
+  store.setUserInfo({ gamerId: '1', nickName: '', avatar: '', username: '' })
+  const { list } = listOf(post({ ...author('9', true), isThumbsUp: true, isCurrentUser: true, thumbsUpNum: 3 }))
+  store.setUserInfo(null)
+  await nextTick()
+  expect(list.value[0]).toMatchObject({ ...author('9'), isThumbsUp: false, isCurrentUser: false, thumbsUpNum: 3 })
 })

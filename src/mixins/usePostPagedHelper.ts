@@ -1,7 +1,8 @@
-import { onScopeDispose, type Ref } from 'vue'
+import { onScopeDispose, watch, type Ref } from 'vue'
 import type { Id } from '@/api/common'
 import type { PostRecord } from '@/api/post'
 import { bus } from '@/utils/bus'
+import { currentUser } from './basics'
 import type { PostChanges } from './postEvents'
 
 const same = (one: Id | undefined, other: Id) => String(one) === String(other)
@@ -34,5 +35,13 @@ export function usePostPagedHelper(list: Ref<PostRecord[]>) {
     },
   }
   for (const [name, handler] of Object.entries(handlers)) bus.on(name, handler)
+  // Likes and follows were those of the gamer who has left.
+  watch(() => currentUser.value?.gamerId, (_now, before) => {
+    if (before === undefined) return
+    for (const post of list.value) {
+      Object.assign(post, { isThumbsUp: false, isCurrentUser: false })
+      if (post.authorInfo) post.authorInfo.isFollow = false
+    }
+  })
   onScopeDispose(() => { for (const [name, handler] of Object.entries(handlers)) bus.off(name, handler) })
 }
