@@ -1,5 +1,6 @@
 import { computed, nextTick, onMounted, onScopeDispose, ref, shallowRef, watch, type Ref } from 'vue'
 import type { PostRecord } from '@/api/post'
+import { currentUser } from '@/mixins/basics'
 import { bus } from '@/utils/bus'
 import { useHeightAbove } from '../pagedList/place'
 import { placer, type Place, type WaterfallLayout } from './placement'
@@ -7,7 +8,7 @@ import { useCardHeights } from './useCardHeights'
 
 const AHEAD = 5                // screens
 const STEP = 100               // px of scrolling between two looks at what is near
-/** What changes a card's height while it is in the list. */
+/** What changes a card's height while it is in the list, beside a logout. */
 const changes = ['update_post_follow', 'update_post_adopt_comment']
 
 interface PlacedCard { post: PostRecord; place: Place & { height: number } }
@@ -76,6 +77,7 @@ export function useWaterfall(list: Readonly<WaterfallLayout & { data: PostRecord
   const lookAgain = () => void nextTick(() => learn(list.data))
   const look = () => { if (Math.abs(list.scroller.scrollTop - top.value) >= STEP) top.value = list.scroller.scrollTop }
   for (const change of changes) bus.on(change, lookAgain)
+  watch(() => currentUser.value?.gamerId, lookAgain)
   onMounted(() => {
     look()
     learn(list.data)
