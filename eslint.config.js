@@ -4,7 +4,11 @@ import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 
 /** Imports go one way: src uses shell; the services know only the records that both sides speak. Tests may look at all. */
-const closed = (files, message, regex) => ({ files, ignores: ['**/*.test.ts'], rules: { 'no-restricted-imports': ['error', { patterns: [{ regex, message }] }] } })
+const closed = (files, message, regex) => ({
+  files,
+  ignores: ['**/*.test.ts'],
+  rules: { 'no-restricted-imports': ['error', { patterns: [{ regex, message }] }] },
+})
 
 export default defineConfig(
   globalIgnores(['dist', '.cache', 'public']),
@@ -14,15 +18,18 @@ export default defineConfig(
   {
     files: ['**/*.vue'],
     languageOptions: { parserOptions: { parser: ts.parser } },
-    rules: { 'no-useless-escape': 'off' },           // "<\/script>" needs its own
+    rules: { 'no-useless-escape': 'off' }, // "<\/script>" needs its own
   },
   {
     linterOptions: { reportUnusedDisableDirectives: 'error' },
     rules: {
-      'no-undef': 'off',                             // the type check knows better
-      'eqeqeq': ['error', 'always', { null: 'ignore' }],
+      'no-undef': 'off', // the type check knows better
+      eqeqeq: ['error', 'always', { null: 'ignore' }],
       'no-empty': ['error', { allowEmptyCatch: true }],
-      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_', caughtErrors: 'none', ignoreRestSiblings: true }],
+      '@typescript-eslint/no-unused-vars': [
+        'error',
+        { argsIgnorePattern: '^_', varsIgnorePattern: '^_', caughtErrors: 'none', ignoreRestSiblings: true },
+      ],
       'vue/multi-word-component-names': 'off',
       'vue/no-mutating-props': ['error', { shallowOnly: true }],
       'vue/no-v-html': 'error',

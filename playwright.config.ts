@@ -11,7 +11,7 @@ export default defineConfig({
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
   timeout: 30_000,
-  retries: 1,                                        // with a trace, which would slow down the others
+  retries: 1, // with a trace, which would slow down the others
   expect: { timeout: 5_000 },
   reporter: process.stdout.isTTY ? 'list' : 'dot',
   use: {
@@ -22,7 +22,13 @@ export default defineConfig({
     trace: 'on-first-retry',
     launchOptions: {
       executablePath: findChromium(),
-      args: ['--disable-background-networking', '--disable-component-update', '--disable-sync', '--disable-quic', '--no-first-run'],
+      args: [
+        '--disable-background-networking',
+        '--disable-component-update',
+        '--disable-sync',
+        '--disable-quic',
+        '--no-first-run',
+      ],
     },
   },
 })

@@ -15,7 +15,11 @@ export default defineConfig({
   plugins: [vue(), unocss(), stylesOnImport(), firstPage(), sandboxServer(), compress()],
   resolve: { alias: { '@': here('./src'), '@shell': here('./shell') } },
   css: { postcss: { plugins: [layoutUnits()] } },
-  server: { host: '127.0.0.1', port: Number(process.env.PORT) || 5173, watch: { ignored: ['**/dist/**', '**/.cache/**'] } },
+  server: {
+    host: '127.0.0.1',
+    port: Number(process.env.PORT) || 5173,
+    watch: { ignored: ['**/dist/**', '**/.cache/**'] },
+  },
   build: { target: 'es2022', outDir: 'dist/app', emptyOutDir: true },
   test: { environment: 'happy-dom', pool: 'vmThreads', include: ['{src,shell,sandbox,build}/**/*.test.ts'] },
 })

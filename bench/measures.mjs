@@ -1,14 +1,19 @@
 const CARD = '[data-post-id]'
-const PATIENCE = 90_000             // ms for one way through the posts, on a busy machine
+const PATIENCE = 90_000 // ms for one way through the posts, on a busy machine
 
 /** ms from the start of loading until the first post is painted, and what was loaded for it. */
 export async function firstCard({ page, address }) {
   await page.addInitScript(card => {
     const look = () => {
-      if (!document.querySelector(card)?.checkVisibility({ visibilityProperty: true })) return requestAnimationFrame(look)
+      if (!document.querySelector(card)?.checkVisibility({ visibilityProperty: true }))
+        return requestAnimationFrame(look)
       setTimeout(() => {
         const time = performance.now()
-        const loaded = performance.getEntriesByType('resource').filter(({ name, responseEnd }) => /\.(js|css)$/.test(name) && !name.includes('/sandbox/') && responseEnd <= time)
+        const loaded = performance
+          .getEntriesByType('resource')
+          .filter(
+            ({ name, responseEnd }) => /\.(js|css)$/.test(name) && !name.includes('/sandbox/') && responseEnd <= time,
+          )
         window.firstCard = { time, bytes: loaded.reduce((sum, { encodedBodySize }) => sum + encodedBodySize, 0) }
       })
     }
@@ -21,7 +26,7 @@ export async function firstCard({ page, address }) {
 async function openFeed({ page, address }) {
   await page.goto(address, { waitUntil: 'commit' })
   await page.locator(CARD).first().waitFor()
-  await page.waitForTimeout(3000)                    // what comes after the first posts
+  await page.waitForTimeout(3000) // what comes after the first posts
 }
 
 /** Opens and closes pages by taps: ms until each stands, and the heap after five and after fifty. */
@@ -34,17 +39,26 @@ export async function nextPage(phone) {
   for (let i = 1; i <= 50; i++) {
     const card = page.locator(`${top} ${CARD}:visible`).first()
     await card.waitFor()
-    const opened = page.evaluate(top => new Promise(done => {
-      const home = document.querySelector(top)
-      addEventListener('click', ({ timeStamp }) => {
-        const look = () => {
-          const now = document.querySelector(top)
-          if (!now || now === home || !now.querySelector('.scroller')?.firstElementChild) return requestAnimationFrame(look)
-          setTimeout(() => done(performance.now() - timeStamp))
-        }
-        look()
-      }, { capture: true, once: true })
-    }), top)
+    const opened = page.evaluate(
+      top =>
+        new Promise(done => {
+          const home = document.querySelector(top)
+          addEventListener(
+            'click',
+            ({ timeStamp }) => {
+              const look = () => {
+                const now = document.querySelector(top)
+                if (!now || now === home || !now.querySelector('.scroller')?.firstElementChild)
+                  return requestAnimationFrame(look)
+                setTimeout(() => done(performance.now() - timeStamp))
+              }
+              look()
+            },
+            { capture: true, once: true },
+          )
+        }),
+      top,
+    )
     await card.tap()
     opening.push(await opened)
     await page.waitForTimeout(300)
@@ -52,10 +66,10 @@ export async function nextPage(phone) {
     await page.waitForTimeout(400)
     if (i !== 5 && i !== 50) continue
     const tab = page.locator(`${top} .tabbar button`).first()
-    await tab.tap()                                   // to the top
+    await tab.tap() // to the top
     await page.waitForTimeout(1000)
     const answer = page.waitForResponse(/pageQueryPosts/)
-    await tab.tap()                                   // at the top: anew
+    await tab.tap() // at the top: anew
     await answer
     await page.waitForTimeout(2000)
     for (let times = 0; times < 3; times++) await tools.send('HeapProfiler.collectGarbage')
@@ -70,14 +84,25 @@ export async function likeAnswers(phone) {
   await openFeed(phone)
   const button = page.getByRole('button', { name: '点赞' }).first()
   await button.scrollIntoViewIfNeeded()
-  const answer = button.evaluate(one => new Promise(done => {
-    const before = one.ariaPressed
-    addEventListener('click', () => {
-      let frames = 0
-      const look = () => { frames++; if (one.ariaPressed !== before || frames > 200) done(frames); else requestAnimationFrame(look) }
-      requestAnimationFrame(look)
-    }, { capture: true, once: true })
-  }))
+  const answer = button.evaluate(
+    one =>
+      new Promise(done => {
+        const before = one.ariaPressed
+        addEventListener(
+          'click',
+          () => {
+            let frames = 0
+            const look = () => {
+              frames++
+              if (one.ariaPressed !== before || frames > 200) done(frames)
+              else requestAnimationFrame(look)
+            }
+            requestAnimationFrame(look)
+          },
+          { capture: true, once: true },
+        )
+      }),
+  )
   await button.tap()
   return answer
 }
@@ -87,37 +112,40 @@ export async function scrollThrough(phone, { rows, columns }) {
   const { page } = phone
   await openFeed(phone)
   const switcher = page.getByRole('button', { name: '双列' })
-  if (columns === 1 && await switcher.count()) {
+  if (columns === 1 && (await switcher.count())) {
     await switcher.click()
     await page.waitForTimeout(2000)
   }
-  return page.evaluate(async ({ card, rows, patience }) => {
-    let scroller = document.querySelector(card)
-    while (!/auto|scroll/.test(getComputedStyle(scroller).overflowY)) scroller = scroller.parentElement
-    const frame = () => new Promise(requestAnimationFrame)
-    const seen = new Set()
-    const found = { frames: 0, slow: 0, elements: 0 }
-    const isAllThere = document.querySelectorAll(card).length >= rows       // the bare page's
-    const end = performance.now() + patience
-    let waited = 0
-    while (waited < 10 && performance.now() < end && (isAllThere || seen.size < rows)) {
-      const from = scroller.scrollTop
-      let last = await frame()
-      for (let i = 0; i < 60; i++) {
-        scroller.scrollTop += 60
-        const now = await frame()
-        found.frames++
-        if (now - last > 20) found.slow++
-        last = now
+  return page.evaluate(
+    async ({ card, rows, patience }) => {
+      let scroller = document.querySelector(card)
+      while (!/auto|scroll/.test(getComputedStyle(scroller).overflowY)) scroller = scroller.parentElement
+      const frame = () => new Promise(requestAnimationFrame)
+      const seen = new Set()
+      const found = { frames: 0, slow: 0, elements: 0 }
+      const isAllThere = document.querySelectorAll(card).length >= rows // the bare page's
+      const end = performance.now() + patience
+      let waited = 0
+      while (waited < 10 && performance.now() < end && (isAllThere || seen.size < rows)) {
+        const from = scroller.scrollTop
+        let last = await frame()
+        for (let i = 0; i < 60; i++) {
+          scroller.scrollTop += 60
+          const now = await frame()
+          found.frames++
+          if (now - last > 20) found.slow++
+          last = now
+        }
+        found.elements = Math.max(found.elements, document.querySelectorAll('*').length)
+        for (let screen = 0; screen < 10; screen++) {
+          for (const one of document.querySelectorAll(card)) seen.add(one.dataset.postId)
+          scroller.scrollTop += scroller.clientHeight
+          for (let i = 0; i < 4; i++) await frame()
+        }
+        waited = scroller.scrollTop === from ? waited + 1 : 0
       }
-      found.elements = Math.max(found.elements, document.querySelectorAll('*').length)
-      for (let screen = 0; screen < 10; screen++) {
-        for (const one of document.querySelectorAll(card)) seen.add(one.dataset.postId)
-        scroller.scrollTop += scroller.clientHeight
-        for (let i = 0; i < 4; i++) await frame()
-      }
-      waited = scroller.scrollTop === from ? waited + 1 : 0
-    }
-    return { ...found, rows: seen.size }
-  }, { card: CARD, rows, patience: PATIENCE })
+      return { ...found, rows: seen.size }
+    },
+    { card: CARD, rows, patience: PATIENCE },
+  )
 }

@@ -12,15 +12,21 @@ const STARTS = 10
 
 const median = numbers => [...numbers].sort((a, b) => a - b)[Math.floor(numbers.length / 2)]
 const ms = time => `${Math.round(time)} ms`
-const slowShare = ({ frames, slow }) => slow / frames * 100
+const slowShare = ({ frames, slow }) => (slow / frames) * 100
 
 /** One line of the table. */
-const tell = (what, found, target, good) => console.log(`${good ? '✓' : '✗'} ${what.padEnd(44)} ${found.padEnd(38)} ${target}`)
+const tell = (what, found, target, good) =>
+  console.log(`${good ? '✓' : '✗'} ${what.padEnd(44)} ${found.padEnd(38)} ${target}`)
 
 async function postsOf(address) {
-  const ask = async query => (await fetch(`${address}/api/v2/post/pageQueryPosts`, {
-    method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify({ pageSize: ROWS / 2, scene: 'homeV2', isHaveMedia: true, city: '', ...query }),
-  })).json()
+  const ask = async query =>
+    (
+      await fetch(`${address}/api/v2/post/pageQueryPosts`, {
+        method: 'POST',
+        headers: { 'content-type': 'application/json' },
+        body: JSON.stringify({ pageSize: ROWS / 2, scene: 'homeV2', isHaveMedia: true, city: '', ...query }),
+      })
+    ).json()
   const first = await ask({ pageNum: 1 })
   const second = await ask({ pageNum: 2, requestTicks: first.requestTicks })
   return [...first.data, ...second.data]
@@ -30,10 +36,14 @@ await main(async () => {
   await installPackages()
   const { chromium } = await import('@playwright/test')
   const executablePath = await bringChromium()
-  if (loadavg()[0] > availableParallelism() / 2) console.log('This machine is busy with other work: the figures will be worse than they should be.\n')
+  if (loadavg()[0] > availableParallelism() / 2)
+    console.log('This machine is busy with other work: the figures will be worse than they should be.\n')
   const [app, bare, sandbox] = await Promise.all([built('app'), built('bare'), built('sandbox')])
   const { startServer } = await import(`file://${sandbox}/main.js`)
-  const servers = { app: await startServer({ app, posts: ROWS * 2 }), bare: await startServer({ app: bare, posts: 10 }) }
+  const servers = {
+    app: await startServer({ app, posts: ROWS * 2 }),
+    bare: await startServer({ app: bare, posts: 10 }),
+  }
   const address = name => `http://127.0.0.1:${servers[name].port}`
   const posts = await postsOf(address('app'))
   const browser = await chromium.launch({ executablePath })
@@ -43,13 +53,16 @@ await main(async () => {
     const context = await browser.newContext({ viewport: { width: 390, height: 844 }, hasTouch: true, locale: 'zh-CN' })
     const { logins, world } = servers.app.sandbox
     const login = loggedIn && logins.finish([...world.gamers.values()][0])
-    await context.addInitScript(({ bare, login }) => {
-      window.bare = bare
-      sessionStorage.setItem('started', '1')
-      if (!login) return
-      localStorage.setItem('USER_TOKEN', JSON.stringify(login.accessToken))
-      localStorage.setItem('USER_INFO', JSON.stringify(login.user))
-    }, { bare: name === 'bare' && { posts: posts.slice(0, rows), columns }, login })
+    await context.addInitScript(
+      ({ bare, login }) => {
+        window.bare = bare
+        sessionStorage.setItem('started', '1')
+        if (!login) return
+        localStorage.setItem('USER_TOKEN', JSON.stringify(login.accessToken))
+        localStorage.setItem('USER_INFO', JSON.stringify(login.user))
+      },
+      { bare: name === 'bare' && { posts: posts.slice(0, rows), columns }, login },
+    )
     const page = await context.newPage()
     const tools = await context.newCDPSession(page)
     await tools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
@@ -58,26 +71,48 @@ await main(async () => {
   /** Measures on a phone of its own. */
   async function on(name, measure, options) {
     const one = await phone(name, options)
-    try { return await measure(one, options) } finally { await one.close() }
+    try {
+      return await measure(one, options)
+    } finally {
+      await one.close()
+    }
   }
 
   const starts = { app: [], bare: [] }
   for (let i = 0; i < STARTS; i++) for (const name of ['app', 'bare']) starts[name].push(await on(name, firstCard))
   const [appStart, bareStart] = ['app', 'bare'].map(name => median(starts[name].map(({ time }) => time)))
-  tell('Start until the first post stands', `${ms(appStart)}, ${(appStart / bareStart).toFixed(2)} times the bare page`, 'at most 2 times', appStart <= 2 * bareStart)
+  tell(
+    'Start until the first post stands',
+    `${ms(appStart)}, ${(appStart / bareStart).toFixed(2)} times the bare page`,
+    'at most 2 times',
+    appStart <= 2 * bareStart,
+  )
   const weight = median(starts.app.map(({ bytes }) => bytes)) / 1000
   tell('Script and styles until then', `${weight.toFixed(0)} kB`, 'at most 130 kB', weight <= 130)
 
   const { opening, heap } = await on('app', nextPage)
   tell('Tap until a page opened before stands', ms(median(opening)), 'at most 100 ms', median(opening) <= 100)
-  tell('Heap after fifty opened and closed pages', `${(heap[1] / heap[0]).toFixed(2)} times that after five`, 'at most 1.1 times', heap[1] <= heap[0] * 1.1)
+  tell(
+    'Heap after fifty opened and closed pages',
+    `${(heap[1] / heap[0]).toFixed(2)} times that after five`,
+    'at most 1.1 times',
+    heap[1] <= heap[0] * 1.1,
+  )
   const frames = await on('app', likeAnswers, { loggedIn: true })
   tell('A like answers', `in frame ${frames}`, 'in the next one', frames === 1)
 
   for (const columns of [2, 1]) {
-    const [own, other] = [await on('app', scrollThrough, { rows: ROWS, columns }), await on('bare', scrollThrough, { rows: ROWS, columns })]
+    const [own, other] = [
+      await on('app', scrollThrough, { rows: ROWS, columns }),
+      await on('bare', scrollThrough, { rows: ROWS, columns }),
+    ]
     const name = `${own.rows} posts in ${columns === 1 ? 'one column' : 'two columns'}`
-    tell(`Slow frames, ${name}`, `${slowShare(own).toFixed(1)} in 100, bare page ${slowShare(other).toFixed(1)}`, 'at most 5 more', slowShare(own) <= slowShare(other) + 5)
+    tell(
+      `Slow frames, ${name}`,
+      `${slowShare(own).toFixed(1)} in 100, bare page ${slowShare(other).toFixed(1)}`,
+      'at most 5 more',
+      slowShare(own) <= slowShare(other) + 5,
+    )
     tell(`Elements, ${name}`, `${own.elements}, bare page ${other.elements}`, 'under 3000', own.elements < 3000)
   }
 

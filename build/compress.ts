@@ -13,18 +13,24 @@ export const compress = (): Plugin => {
   return {
     name: 'compress',
     apply: (config, { command }) => command === 'build' && !config.build?.ssr,
-    configResolved(config) { folder = resolve(config.root, config.build.outDir) },
+    configResolved(config) {
+      folder = resolve(config.root, config.build.outDir)
+    },
     async writeBundle() {
       const names = await readdir(folder, { recursive: true })
-      await Promise.all(names.filter(name => TEXT.test(name)).map(async name => {
-        const file = join(folder, name)
-        if ((await stat(file)).size < SMALLEST) return
-        const text = await readFile(file)
-        await Promise.all([
-          promisify(brotliCompress)(text).then(small => writeFile(`${file}.br`, small)),
-          promisify(gzip)(text, { level: 9 }).then(small => writeFile(`${file}.gz`, small)),
-        ])
-      }))
+      await Promise.all(
+        names
+          .filter(name => TEXT.test(name))
+          .map(async name => {
+            const file = join(folder, name)
+            if ((await stat(file)).size < SMALLEST) return
+            const text = await readFile(file)
+            await Promise.all([
+              promisify(brotliCompress)(text).then(small => writeFile(`${file}.br`, small)),
+              promisify(gzip)(text, { level: 9 }).then(small => writeFile(`${file}.gz`, small)),
+            ])
+          }),
+      )
     },
   }
 }

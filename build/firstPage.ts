@@ -22,7 +22,9 @@ export const firstPage = (): Plugin => ({
       if (page) add(page.fileName)
       return [...needed].map(name => ({
         tag: 'link',
-        attrs: name.endsWith('.css') ? { rel: 'preload', as: 'style', href: `/${name}`, crossorigin: true } : { rel: 'modulepreload', href: `/${name}`, crossorigin: true },
+        attrs: name.endsWith('.css')
+          ? { rel: 'preload', as: 'style', href: `/${name}`, crossorigin: true }
+          : { rel: 'modulepreload', href: `/${name}`, crossorigin: true },
         injectTo: 'head' as const,
       }))
     },

@@ -1,11 +1,13 @@
 import { createRequire } from 'node:module'
 
-const set = createRequire(import.meta.url)('@iconify-json/ph/icons.json') as { icons: Record<string, { body: string } | undefined> }
+const set = createRequire(import.meta.url)('@iconify-json/ph/icons.json') as {
+  icons: Record<string, { body: string } | undefined>
+}
 
 function bodyOf(name: string): string {
   const icon = set.icons[name]
   if (!icon) throw new Error(`There is no icon "${name}" in the set`)
-  return icon.body.replaceAll('"', '\'').replaceAll(' fill=\'currentColor\'', '')
+  return icon.body.replaceAll('"', "'").replaceAll(" fill='currentColor'", '')
 }
 
 const picture = (width: number, body: string) =>
@@ -14,7 +16,8 @@ const picture = (width: number, body: string) =>
 /** An icon of the set as a shape to be filled with a colour. */
 export const iconShape = (name: string) => picture(256, bodyOf(name))
 
-const SHAPE = 'display: inline-block; flex: none; width: 1em; height: 1em; background-color: currentcolor; mask: var(--icons) var(--icon) no-repeat; vertical-align: -.13em'
+const SHAPE =
+  'display: inline-block; flex: none; width: 1em; height: 1em; background-color: currentcolor; mask: var(--icons) var(--icon) no-repeat; vertical-align: -.13em'
 
 /**
  * The rules of `i-ph-<name>`. Every other class outweighs them, so that any size and colour holds.
@@ -22,7 +25,15 @@ const SHAPE = 'display: inline-block; flex: none; width: 1em; height: 1em; backg
  */
 export function iconSheet(names: string[]): string {
   const all = names.map(name => `.i-ph-${name}`).join()
-  const row = picture(256 * names.length, names.map((name, i) => `<g transform='translate(${256 * i})'>${bodyOf(name)}</g>`).join(''))
-  const place = (i: number) => `${names.length > 1 ? i / (names.length - 1) * 100 : 0}% 0 / ${names.length * 100}% 100%`
-  return [`:where(${all}) { ${SHAPE} }`, `${all} { --icons: ${row} }`, ...names.map((name, i) => `.i-ph-${name} { --icon: ${place(i)} }`)].join('\n')
+  const row = picture(
+    256 * names.length,
+    names.map((name, i) => `<g transform='translate(${256 * i})'>${bodyOf(name)}</g>`).join(''),
+  )
+  const place = (i: number) =>
+    `${names.length > 1 ? (i / (names.length - 1)) * 100 : 0}% 0 / ${names.length * 100}% 100%`
+  return [
+    `:where(${all}) { ${SHAPE} }`,
+    `${all} { --icons: ${row} }`,
+    ...names.map((name, i) => `.i-ph-${name} { --icon: ${place(i)} }`),
+  ].join('\n')
 }

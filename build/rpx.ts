@@ -5,7 +5,10 @@ const PX = /(?<![\w.#-])(-?\d*\.?\d+)px\b/g
 
 /** Every length but `url(...)`. */
 const outsideUrls = (text: string, change: (part: string) => string) =>
-  text.split(/(url\([^)]*\))/).map((part, i) => i % 2 ? part : change(part)).join('')
+  text
+    .split(/(url\([^)]*\))/)
+    .map((part, i) => (i % 2 ? part : change(part)))
+    .join('')
 
 /**
  * Layout units: 750 of them make the screen's width. The control package is drawn for a width of 375 px,
@@ -18,7 +21,9 @@ export const layoutUnits = (): Plugin => ({
     root.walkDecls(decl => {
       if (decl.value.includes('rpx')) decl.value = outsideUrls(decl.value, rpx)
       else if (scaled && decl.value.includes('px')) {
-        decl.value = outsideUrls(decl.value, part => part.replace(PX, (whole, n: string) => Math.abs(Number(n)) <= 1 ? whole : rpx(Number(n) * 2)))
+        decl.value = outsideUrls(decl.value, part =>
+          part.replace(PX, (whole, n: string) => (Math.abs(Number(n)) <= 1 ? whole : rpx(Number(n) * 2))),
+        )
       }
     })
   },

@@ -18,10 +18,17 @@ export const sandboxServer = (): Plugin => ({
     let detach = () => {}
 
     async function start() {
-      const node = await server.ssrLoadModule('/sandbox/node.ts') as { attachSandbox: typeof attachSandbox }
+      const node = (await server.ssrLoadModule('/sandbox/node.ts')) as { attachSandbox: typeof attachSandbox }
       detach()
       sockets = new EventEmitter()
-      detach = node.attachSandbox({ use: handler => { answer = handler } }, sockets).detach
+      detach = node.attachSandbox(
+        {
+          use: handler => {
+            answer = handler
+          },
+        },
+        sockets,
+      ).detach
     }
     await start()
     server.middlewares.use((req, res, next) => answer(req, res, next))
@@ -35,5 +42,7 @@ export const sandboxServer = (): Plugin => ({
       pause = setTimeout(() => start().catch((error: unknown) => console.error(error)), PAUSE)
     })
   },
-  transformIndexHtml: () => [{ tag: 'script', attrs: { defer: true, src: '/sandbox/phone/phone.js' }, injectTo: 'head-prepend' }],
+  transformIndexHtml: () => [
+    { tag: 'script', attrs: { defer: true, src: '/sandbox/phone/phone.js' }, injectTo: 'head-prepend' },
+  ],
 })

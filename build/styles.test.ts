@@ -12,15 +12,26 @@ it.each([
   ['src/app.vue', 'background: url(/88rpx.png) 8rpx', 'background: url(/88rpx.png) calc(8 * var(--rpx))'],
   ['node_modules/vant/es/cell/index.css', 'padding: 10px 0px', 'padding: calc(20 * var(--rpx)) 0px'],
   ['node_modules/vant/es/cell/index.css', 'border: 1px solid url(a16px.png)', 'border: 1px solid url(a16px.png)'],
-  ['node_modules/vant/es/cell/index.css', '--van-cell-size: calc(1em + 4px)', '--van-cell-size: calc(1em + calc(8 * var(--rpx)))'],
+  [
+    'node_modules/vant/es/cell/index.css',
+    '--van-cell-size: calc(1em + 4px)',
+    '--van-cell-size: calc(1em + calc(8 * var(--rpx)))',
+  ],
 ])('measures in layout units: %s { %s }', (file, written, read) => {
   expect(postcss([layoutUnits()]).process(`a { ${written} }`, { from: `/app/${file}` }).css).toBe(`a { ${read} }`)
 })
 
 it('brings the styles of each control that a module imports, and of what that one is made of', () => {
-  expect(controlSheets('import { Popup as Sheet, DatePicker, showToast } from "vant"\nimport { ref } from \'vue\'')).toEqual(expect.arrayContaining([
-    'vant/es/style/base.css', 'vant/es/overlay/index.css', 'vant/es/popup/index.css', 'vant/es/picker/index.css',
-  ]))
+  expect(
+    controlSheets('import { Popup as Sheet, DatePicker, showToast } from "vant"\nimport { ref } from \'vue\''),
+  ).toEqual(
+    expect.arrayContaining([
+      'vant/es/style/base.css',
+      'vant/es/overlay/index.css',
+      'vant/es/popup/index.css',
+      'vant/es/picker/index.css',
+    ]),
+  )
   expect(controlSheets('import { createApp } from "vue"; import { showToast } from "vant"')).toEqual([])
 })
 

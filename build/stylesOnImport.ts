@@ -9,24 +9,52 @@ const ICONS = 'virtual:icons/'
 
 /** The control package's own icon names, drawn from the app's set. */
 const GLYPHS: Record<string, string> = {
-  'arrow': 'caret-right', 'arrow-left': 'caret-left', 'arrow-up': 'caret-up', 'arrow-down': 'caret-down',
-  'arrow-double-left': 'caret-double-left', 'arrow-double-right': 'caret-double-right',
-  'cross': 'x', 'close': 'x-circle', 'clear': 'x-circle-fill', 'success': 'check', 'checked': 'check-circle-fill', 'fail': 'warning-circle',
-  'plus': 'plus', 'minus': 'minus', 'star': 'star-fill', 'star-o': 'star', 'search': 'magnifying-glass', 'back-top': 'arrow-line-up',
-  'photo': 'image', 'photo-fail': 'image-broken', 'photograph': 'camera', 'description': 'file-text',
+  arrow: 'caret-right',
+  'arrow-left': 'caret-left',
+  'arrow-up': 'caret-up',
+  'arrow-down': 'caret-down',
+  'arrow-double-left': 'caret-double-left',
+  'arrow-double-right': 'caret-double-right',
+  cross: 'x',
+  close: 'x-circle',
+  clear: 'x-circle-fill',
+  success: 'check',
+  checked: 'check-circle-fill',
+  fail: 'warning-circle',
+  plus: 'plus',
+  minus: 'minus',
+  star: 'star-fill',
+  'star-o': 'star',
+  search: 'magnifying-glass',
+  'back-top': 'arrow-line-up',
+  photo: 'image',
+  'photo-fail': 'image-broken',
+  photograph: 'camera',
+  description: 'file-text',
 }
 
-const glyphSheet = () => Object.entries(GLYPHS).map(([name, icon]) => `.van-icon-${name} { --icon: ${iconShape(icon)} }`).join('\n')
+const glyphSheet = () =>
+  Object.entries(GLYPHS)
+    .map(([name, icon]) => `.van-icon-${name} { --icon: ${iconShape(icon)} }`)
+    .join('\n')
 
 /** The style files of each control that a module takes from the package by name. */
 export function controlSheets(code: string): string[] {
-  const names = [...code.matchAll(/import\s*\{([^}]*)\}\s*from\s*['"]vant['"]/g)].flatMap(([, list]) => list!.split(',')).map(name => name.trim().split(/\s/)[0]!)
-  return [...new Set(names.flatMap(name => {
-    const folder = `vant/es/${name.replace(/(?<!^)[A-Z]/g, '-$&').toLowerCase()}/style`
-    const index = `${root}node_modules/${folder}/index.mjs`
-    if (!/^[A-Z]/.test(name) || !existsSync(index)) return []
-    return [...readFileSync(index, 'utf8').matchAll(/import "(.+?\.css)"/g)].map(([, sheet]) => posix.join(folder, sheet!))
-  }))]
+  const names = [...code.matchAll(/import\s*\{([^}]*)\}\s*from\s*['"]vant['"]/g)]
+    .flatMap(([, list]) => list!.split(','))
+    .map(name => name.trim().split(/\s/)[0]!)
+  return [
+    ...new Set(
+      names.flatMap(name => {
+        const folder = `vant/es/${name.replace(/(?<!^)[A-Z]/g, '-$&').toLowerCase()}/style`
+        const index = `${root}node_modules/${folder}/index.mjs`
+        if (!/^[A-Z]/.test(name) || !existsSync(index)) return []
+        return [...readFileSync(index, 'utf8').matchAll(/import "(.+?\.css)"/g)].map(([, sheet]) =>
+          posix.join(folder, sheet!),
+        )
+      }),
+    ),
+  ]
 }
 
 /**
@@ -36,7 +64,7 @@ export function controlSheets(code: string): string[] {
 export const stylesOnImport = (): Plugin => ({
   name: 'styles-on-import',
   config: () => ({ optimizeDeps: { include: ['vant'] } }),
-  resolveId: id => id.startsWith(ICONS) ? `\0${id}` : undefined,
+  resolveId: id => (id.startsWith(ICONS) ? `\0${id}` : undefined),
   load(id) {
     if (id.startsWith(`\0${ICONS}`)) return iconSheet(id.slice(id.lastIndexOf('/') + 1, -'.css'.length).split(','))
     const control = /\/node_modules\/vant\/es\/([\w-]+)\/(?:index|base)\.css$/.exec(id)?.[1]
@@ -44,12 +72,19 @@ export const stylesOnImport = (): Plugin => ({
     const ours = `${root}src/styles/controls/${control}.css`
     const known = existsSync(ours)
     if (known) this.addWatchFile(ours)
-    return [control === 'icon' ? glyphSheet() : readFileSync(id, 'utf8'), known ? readFileSync(ours, 'utf8') : ''].join('\n')
+    return [control === 'icon' ? glyphSheet() : readFileSync(id, 'utf8'), known ? readFileSync(ours, 'utf8') : ''].join(
+      '\n',
+    )
   },
   transform(code, id) {
-    if (process.env.VITEST || id.includes('/node_modules/') || !/\.(vue|ts)($|\?vue&type=(script|template))/.test(id)) return
+    if (process.env.VITEST || id.includes('/node_modules/') || !/\.(vue|ts)($|\?vue&type=(script|template))/.test(id))
+      return
     const icons = [...new Set([...code.matchAll(/\bi-ph-([a-z\d-]+)/g)].map(([, name]) => name!))]
-    const sheets = [...icons.length ? [`${ICONS}${relative(root, id.split('?')[0]!)}/${icons.join()}.css`] : [], ...controlSheets(code)]
-    if (sheets.length) return { code: `${code}\n${sheets.map(sheet => `import ${JSON.stringify(sheet)}`).join('\n')}`, map: null }
+    const sheets = [
+      ...(icons.length ? [`${ICONS}${relative(root, id.split('?')[0]!)}/${icons.join()}.css`] : []),
+      ...controlSheets(code),
+    ]
+    if (sheets.length)
+      return { code: `${code}\n${sheets.map(sheet => `import ${JSON.stringify(sheet)}`).join('\n')}`, map: null }
   },
 })

@@ -9,7 +9,12 @@ const guide = { birthday: '1998-3-7', sex: 'F', gameIdList: ['1003'], tagList: [
 test('the first-run guide is saved whole', async () => {
   const { player, world } = openSandbox()
   expect(await player(OTHER)('/gamer/updateGamerBaseInfoForGuidePage', guide)).toMatchObject({ code: 'succ' })
-  expect(world.gamerByTel(OTHER)).toMatchObject({ birthday: '1998-3-7', sex: 'F', likeGameId: '1003', tagIds: ['101', '203'] })
+  expect(world.gamerByTel(OTHER)).toMatchObject({
+    birthday: '1998-3-7',
+    sex: 'F',
+    likeGameId: '1003',
+    tagIds: ['101', '203'],
+  })
 })
 
 test.each([
@@ -22,28 +27,43 @@ test.each([
 ])('the guide refuses %o', async (wrong, message) => {
   const { player, world } = openSandbox()
   const before = { ...world.gamerByTel(OTHER) }
-  expect(await player(OTHER)('/gamer/updateGamerBaseInfoForGuidePage', { ...guide, ...wrong })).toEqual({ code: 'param.error', message })
+  expect(await player(OTHER)('/gamer/updateGamerBaseInfoForGuidePage', { ...guide, ...wrong })).toEqual({
+    code: 'param.error',
+    message,
+  })
   expect(world.gamerByTel(OTHER)).toEqual(before)
 })
 
 test('the member programme is tied by a code to the own phone, when it knows the phone', async () => {
   const { player, sms } = openSandbox()
-  for (const [tel, code] of [[OTHER, 'succ'], ['13800000038', 'mvOpenIdIsNull']] as const) {
+  for (const [tel, code] of [
+    [OTHER, 'succ'],
+    ['13800000038', 'mvOpenIdIsNull'],
+  ] as const) {
     const ask = player(tel)
     expect(await ask('/morvane/member/getMyMemberInfo')).toMatchObject({ code: 'mv_bind_require' })
     const { data: smsToken } = await ask('/gamerCenter/sendOldTelSms')
     expect(await ask('/gamerCenter/mvBindGamer', { smsToken, smsCode: sms.codeFor(tel) })).toMatchObject({ code })
-    expect(await ask('/gamerCenter/getGamerIdentityInfo', { isConnectMv: true })).toMatchObject({ data: { isConnectMv: code === 'succ' } })
+    expect(await ask('/gamerCenter/getGamerIdentityInfo', { isConnectMv: true })).toMatchObject({
+      data: { isConnectMv: code === 'succ' },
+    })
   }
 })
 
-test('a receipt of the phone\'s store brings its coins once, and to one gamer', async () => {
+test("a receipt of the phone's store brings its coins once, and to one gamer", async () => {
   const { player, payments, world } = openSandbox()
-  const { transactionIdentifier: transactionId, transactionReceipt: iosReceiptData } = payments.buyFromApple('coins.300')
+  const { transactionIdentifier: transactionId, transactionReceipt: iosReceiptData } =
+    payments.buyFromApple('coins.300')
   const verify = async (tel: string, receipt: string = iosReceiptData) =>
-    (await player(tel)('/vcoin/applePayVerify', { iosReceiptDataList: [{ iosReceiptData: receipt, transactionId }] })).data
+    (await player(tel)('/vcoin/applePayVerify', { iosReceiptDataList: [{ iosReceiptData: receipt, transactionId }] }))
+      .data
   const before = world.accounts.get(world.gamerByTel(FIRST)!.gamerId)!.coins
-  expect([await verify(FIRST, 'forged'), await verify(FIRST), await verify(FIRST), await verify(OTHER)]).toEqual([[], [transactionId], [transactionId], []])
+  expect([await verify(FIRST, 'forged'), await verify(FIRST), await verify(FIRST), await verify(OTHER)]).toEqual([
+    [],
+    [transactionId],
+    [transactionId],
+    [],
+  ])
   expect(world.accounts.get(world.gamerByTel(FIRST)!.gamerId)!.coins).toBe(before + 300)
 })
 
@@ -51,14 +71,18 @@ test('a frozen account is told at its next page view', async () => {
   const { player, world } = openSandbox()
   const ask = player(OTHER)
   world.accounts.get(world.gamerByTel(OTHER)!.gamerId)!.frozen = { reason: '广告', until: '2030-01-01' }
-  expect(await ask('/visit/newPv', { pagePath: '/pages/post/post' })).toMatchObject({ data: { isFrozen: true, blacklistReason: '广告', expireDt: '2030-01-01' } })
+  expect(await ask('/visit/newPv', { pagePath: '/pages/post/post' })).toMatchObject({
+    data: { isFrozen: true, blacklistReason: '广告', expireDt: '2030-01-01' },
+  })
 })
 
-test('a like and a follow reach the other gamer\'s app, each once', async () => {
+test("a like and a follow reach the other gamer's app, each once", async () => {
   const { player, world, notices } = openSandbox()
   const author = world.gamerByTel(FIRST)!
   const told: unknown[] = []
-  notices.listen((gamerId, notice) => { if (gamerId === author.gamerId) told.push(notice) })
+  notices.listen((gamerId, notice) => {
+    if (gamerId === author.gamerId) told.push(notice)
+  })
   const ask = player('13800000003')
   const post = world.community.posts.find(({ gamerId }) => gamerId === author.gamerId)!
   for (let i = 0; i < 2; i++) {

@@ -11,7 +11,7 @@ test('faults fail, change and hold back replies, as often as asked', async () =>
   const failed = await app.request(`/api/v2${GAMES}`)
   expect([failed.status, await failed.text()]).toEqual([502, 'no gateway'])
 
-  const stop = faults.add({ path: /^\/game\//, delay: 30, change: reply => ({ ...reply as object, data: [] }) })
+  const stop = faults.add({ path: /^\/game\//, delay: 30, change: reply => ({ ...(reply as object), data: [] }) })
   const begun = performance.now()
   expect(await ask(GAMES)).toMatchObject({ code: 'succ', data: [] })
   expect(performance.now() - begun).toBeGreaterThan(25)
@@ -25,18 +25,26 @@ test.each([
   ['nothing', '', '手机号码格式不正确'],
   ['another kind of value', '{"tel":{"a":1},"__proto__":{"tel":"13800000001"}}', '手机号码格式不正确'],
 ])('bad input gets a readable refusal: %s', async (_, body, message) => {
-  const reply = await openSandbox().app.request('/api/v2/passport/sendLoginSms', { method: 'POST', headers: { 'content-type': 'application/json' }, body })
+  const reply = await openSandbox().app.request('/api/v2/passport/sendLoginSms', {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body,
+  })
   expect(await reply.json()).toMatchObject({ message })
 })
 
 test('pictures are drawn by key, in any of their sizes; one that was taken down is gone', async () => {
   const { app, caller, world } = openSandbox()
-  const keys = ['avatar', 'logo', 'scene', 'photo', 'banner', 'topic', 'icon'].flatMap(kind => [`gen/${kind}/7_w300_h200.svg`, `gen/${kind}/123.svg/listthumbnail`])
+  const keys = ['avatar', 'logo', 'scene', 'photo', 'banner', 'topic', 'icon'].flatMap(kind => [
+    `gen/${kind}/7_w300_h200.svg`,
+    `gen/${kind}/123.svg/listthumbnail`,
+  ])
   for (const key of [...keys, 'static/img/share_logo.png']) {
     const reply = await app.request(`/res/${key}`)
     expect([key, reply.status, (await reply.text()).length < 4000]).toEqual([key, 200, true])
   }
   const [takenDown = ''] = world.takenDown
-  for (const key of [takenDown, 'gen/photo/x.svg', 'gen/constructor/1.svg', 'static/img/none.png', '%E4']) expect((await app.request(`/res/${key}`)).status).toBe(404)
+  for (const key of [takenDown, 'gen/photo/x.svg', 'gen/constructor/1.svg', 'static/img/none.png', '%E4'])
+    expect((await app.request(`/res/${key}`)).status).toBe(404)
   expect(await caller()('/ugc/image/check', { imgUrl: takenDown })).toMatchObject({ data: true })
 })

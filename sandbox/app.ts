@@ -33,7 +33,11 @@ function createParts(options: WorldOptions) {
   const chat = createChat(world)
   notices.listen(chat.notify)
   return {
-    world, notices, sessions, sms, chat,
+    world,
+    notices,
+    sessions,
+    sms,
+    chat,
     logins: createLogins(world, sessions, sms),
     storage: createStorage(),
     credentials: createCredentials(),

@@ -19,11 +19,14 @@ export interface Fault {
 }
 
 const wait = (ms: number) => new Promise(done => setTimeout(done, ms))
-const hits = ({ path }: Fault, asked: string) => typeof path === 'string' ? asked.includes(path) : path.test(asked)
+const hits = ({ path }: Fault, asked: string) => (typeof path === 'string' ? asked.includes(path) : path.test(asked))
 
 export function createFaults() {
   const active: Fault[] = []
-  const remove = (fault: Fault) => { const at = active.indexOf(fault); if (at >= 0) active.splice(at, 1) }
+  const remove = (fault: Fault) => {
+    const at = active.indexOf(fault)
+    if (at >= 0) active.splice(at, 1)
+  }
   return {
     /** Returns what ends it. */
     add(fault: Fault) {
@@ -31,7 +34,9 @@ export function createFaults() {
       const added = active.at(-1)!
       return () => remove(added)
     },
-    clear() { active.splice(0) },
+    clear() {
+      active.splice(0)
+    },
     list: () => [...active],
 
     /** What becomes of this call. */
@@ -41,7 +46,7 @@ export function createFaults() {
       if (fault.times !== undefined && --fault.times <= 0) remove(fault)
       if (fault.delay) await wait(fault.delay)
       if (fault.drop) {
-        (c.env as { incoming?: { destroy(): void } } | undefined)?.incoming?.destroy()
+        ;(c.env as { incoming?: { destroy(): void } } | undefined)?.incoming?.destroy()
         return RESPONSE_ALREADY_SENT
       }
       if (fault.status || fault.body !== undefined) {

@@ -15,7 +15,8 @@ export interface Input {
   list(name: string): string[]
 }
 
-const asText = (value: unknown) => typeof value === 'string' ? value.trim() : typeof value === 'number' ? String(value) : ''
+const asText = (value: unknown) =>
+  typeof value === 'string' ? value.trim() : typeof value === 'number' ? String(value) : ''
 
 export function inputOf(all: Record<string, unknown>): Input {
   const text = (name: string) => asText(Object.hasOwn(all, name) ? all[name] : undefined)
@@ -50,7 +51,11 @@ export async function input(c: Context): Promise<Input> {
   if (type.includes('form-urlencoded')) return inputOf({ ...query, ...Object.fromEntries(new URLSearchParams(sent)) })
   if (!sent) return inputOf(query)
   let body: unknown
-  try { body = JSON.parse(sent) } catch { throw new Refusal('param.error', '请求内容无法识别') }
+  try {
+    body = JSON.parse(sent)
+  } catch {
+    throw new Refusal('param.error', '请求内容无法识别')
+  }
   if (!body || typeof body !== 'object') throw new Refusal('param.error', '请求内容无法识别')
   return inputOf({ ...query, ...body })
 }

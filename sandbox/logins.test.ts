@@ -6,8 +6,12 @@ import { FIRST, PASSWORD } from './world/accounts'
 const NEW = '13900000001'
 const MINUTE = 60_000
 
-beforeEach(() => { vi.useFakeTimers({ toFake: ['Date'] }) })
-afterEach(() => { vi.useRealTimers() })
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+})
+afterEach(() => {
+  vi.useRealTimers()
+})
 
 test('a new number chooses a password, is greeted once, and then logs in with it', async () => {
   const { loginApi, sms, caller } = openSandbox()
@@ -16,10 +20,15 @@ test('a new number chooses a password, is greeted once, and then logs in with it
   const login = await api.loginBySmsCode({ tel: NEW, smsToken, smsCode: sms.codeFor(NEW)! })
   expect(login.data).toEqual({ nextStep: 'setPassword', sessionId: expect.any(String) })
 
-  expect(await api.setFirstPassword({ sessionId: login.data!.sessionId!, password: 'a b' })).toMatchObject({ code: 'password.error' })
+  expect(await api.setFirstPassword({ sessionId: login.data!.sessionId!, password: 'a b' })).toMatchObject({
+    code: 'password.error',
+  })
   const { data } = await api.setFirstPassword({ sessionId: login.data!.sessionId!, password: 'secret1' })
   expect(data).toMatchObject({ isFirstLogin: true, user: { username: NEW } })
-  expect(await caller(data!.accessToken)('/gamer/reLogin')).toMatchObject({ code: 'succ', data: { user: { username: NEW } } })
+  expect(await caller(data!.accessToken)('/gamer/reLogin')).toMatchObject({
+    code: 'succ',
+    data: { user: { username: NEW } },
+  })
 
   expect((await api.loginByPassword({ tel: NEW, password: 'secret1' })).data).toMatchObject({ isFirstLogin: false })
   expect(await api.loginByPassword({ tel: NEW, password: 'secret2' })).toMatchObject({ code: 'password.wrong' })
@@ -29,11 +38,16 @@ test('codes: two wrong ones and the right one, a used, an old and a foreign one,
   const { loginApi, sms } = openSandbox()
   const api = loginApi()
   const send = async (tel = FIRST) => (await api.sendLoginSms({ tel })).data!
-  const enter = async (smsToken: string, smsCode: string, tel = FIRST) => (await api.loginBySmsCode({ tel, smsToken, smsCode })).code
-  const wrong = () => sms.codeFor(FIRST) === '0000' ? '0001' : '0000'
+  const enter = async (smsToken: string, smsCode: string, tel = FIRST) =>
+    (await api.loginBySmsCode({ tel, smsToken, smsCode })).code
+  const wrong = () => (sms.codeFor(FIRST) === '0000' ? '0001' : '0000')
 
   const first = await send()
-  expect([await enter(first, wrong()), await enter(first, wrong()), await enter(first, sms.codeFor(FIRST)!)]).toEqual(['sms.wrong', 'sms.wrong', 'succ'])
+  expect([await enter(first, wrong()), await enter(first, wrong()), await enter(first, sms.codeFor(FIRST)!)]).toEqual([
+    'sms.wrong',
+    'sms.wrong',
+    'succ',
+  ])
   expect(await enter(first, sms.codeFor(FIRST)!)).toBe('sms.used')
 
   const old = await send()
@@ -53,23 +67,37 @@ test.each([
   ['13900000009', 'passportUtil.checkIsCancellationByTel.accountIsCancellation'],
   ['1380000', 'tel.error'],
 ])('%s may not log in: %s', async (tel, code) => {
-  expect(await openSandbox().loginApi().loginByPassword({ tel, password: PASSWORD })).toMatchObject({ code, message: expect.any(String) })
+  expect(await openSandbox().loginApi().loginByPassword({ tel, password: PASSWORD })).toMatchObject({
+    code,
+    message: expect.any(String),
+  })
 })
 
 test('a WeChat login that nobody knows binds a phone, unless that phone has a WeChat already', async () => {
   const { loginApi, sms, logins, world } = openSandbox()
   const api = loginApi()
-  expect((await api.loginByAppWechat(logins.vouch('wechat', 'wx-ayou'))).data).toMatchObject({ user: { username: FIRST } })
-  expect(await api.loginByAppWechat(logins.vouch('wechat', 'wx-left'))).toMatchObject({ code: 'passportUtil.checkIsCancellationByUnionId.accountIsCancellation' })
+  expect((await api.loginByAppWechat(logins.vouch('wechat', 'wx-ayou'))).data).toMatchObject({
+    user: { username: FIRST },
+  })
+  expect(await api.loginByAppWechat(logins.vouch('wechat', 'wx-left'))).toMatchObject({
+    code: 'passportUtil.checkIsCancellationByUnionId.accountIsCancellation',
+  })
 
   const { data } = await api.loginByAppWechat(logins.vouch('wechat', 'wx-new'))
   expect(data).toMatchObject({ nextStep: 'bindPhone' })
   expect(await api.sendAppWxNewUserSms('13800000037')).toMatchObject({ code: 'tel.bound' })
 
   const { data: smsToken = '' } = await api.sendAppWxNewUserSms('13800000005')
-  const bound = await api.newAppWxUserBindTel({ tel: '13800000005', smsToken, smsCode: sms.codeFor('13800000005')!, sessionId: data!.sessionId! })
+  const bound = await api.newAppWxUserBindTel({
+    tel: '13800000005',
+    smsToken,
+    smsCode: sms.codeFor('13800000005')!,
+    sessionId: data!.sessionId!,
+  })
   expect(bound.data).toMatchObject({ user: { gamerId: world.gamerByTel('13800000005')!.gamerId }, isFirstLogin: false })
-  expect((await api.loginByAppWechat(logins.vouch('wechat', 'wx-new'))).data).toMatchObject({ user: { username: '13800000005' } })
+  expect((await api.loginByAppWechat(logins.vouch('wechat', 'wx-new'))).data).toMatchObject({
+    user: { username: '13800000005' },
+  })
 })
 
 test('a lost password: the proof is good once, and old sessions end', async () => {
@@ -78,12 +106,18 @@ test('a lost password: the proof is good once, and old sessions end', async () =
   const before = player(FIRST)
   const { data: smsToken = '' } = await api.sendForgetPwdSms({ tel: FIRST })
   const { data: resetToken = '' } = await api.checkForgetPwdSms({ tel: FIRST, smsToken, smsCode: sms.codeFor(FIRST)! })
-  expect(await api.resetForgetPwd({ tel: '13800000002', password: 'stolen1', resetToken })).toMatchObject({ code: 'proof.expired' })
-  expect(await api.resetForgetPwd({ tel: FIRST, password: 'another1', resetToken })).toMatchObject({ code: 'proof.expired' })
+  expect(await api.resetForgetPwd({ tel: '13800000002', password: 'stolen1', resetToken })).toMatchObject({
+    code: 'proof.expired',
+  })
+  expect(await api.resetForgetPwd({ tel: FIRST, password: 'another1', resetToken })).toMatchObject({
+    code: 'proof.expired',
+  })
 
   const again = (await api.sendForgetPwdSms({ tel: FIRST })).data!
   const proof = (await api.checkForgetPwdSms({ tel: FIRST, smsToken: again, smsCode: sms.codeFor(FIRST)! })).data!
-  expect(await api.resetForgetPwd({ tel: FIRST, password: 'another1', resetToken: proof })).toMatchObject({ code: 'succ' })
+  expect(await api.resetForgetPwd({ tel: FIRST, password: 'another1', resetToken: proof })).toMatchObject({
+    code: 'succ',
+  })
   expect(await before('/gamer/reLogin')).toMatchObject({ code: 'login.expire' })
   expect(await api.loginByPassword({ tel: FIRST, password: 'another1' })).toMatchObject({ code: 'succ' })
 })
@@ -94,7 +128,11 @@ test('a new phone needs the old one first', async () => {
   const api = loginApi(sessions.open(me))
   expect(await api.sendNewPhoneCode({ tel: NEW })).toMatchObject({ code: 'proof.expired' })
   const { data: own = '' } = await api.sendCurrentPhoneCode()
-  const { data: passToken = '' } = await api.checkCurrentPhoneCode({ tel: FIRST, smsToken: own, smsCode: sms.codeFor(FIRST)! })
+  const { data: passToken = '' } = await api.checkCurrentPhoneCode({
+    tel: FIRST,
+    smsToken: own,
+    smsCode: sms.codeFor(FIRST)!,
+  })
   expect(await api.sendNewPhoneCode({ tel: '13800000002', passToken })).toMatchObject({ code: 'tel.bound' })
   expect(await api.sendNewPhoneCode({ tel: NEW, passToken })).toMatchObject({ code: 'succ' })
   const { data: smsToken = '' } = await api.sendNewPhoneCode({ tel: NEW })
@@ -109,7 +147,11 @@ test('the same account elsewhere ends the first session and tells its app', asyn
   const told = vi.fn()
   notices.listen(told)
   const { data } = await loginApi().loginByPassword({ tel: FIRST, password: PASSWORD })
-  expect(told).toHaveBeenCalledExactlyOnceWith(me.gamerId, { businessID: 'loginNofity', token: data!.accessToken, containerType: 'APP' })
+  expect(told).toHaveBeenCalledExactlyOnceWith(me.gamerId, {
+    businessID: 'loginNofity',
+    token: data!.accessToken,
+    containerType: 'APP',
+  })
   expect(await caller(first)('/auth/getTempCredential')).toMatchObject({ code: 'invalidticket' })
 })
 

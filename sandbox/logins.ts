@@ -13,23 +13,36 @@ type Voucher = House | 'carrier' | 'web'
 
 const houseNames: Record<House, string> = { wechat: '微信', apple: 'Apple', club: 'Dorwane', member: 'Morvane' }
 
-export const typedCode = (asked: Input) => ({ tel: asked.text('tel'), smsCode: asked.must('smsCode', '请输入验证码'), smsToken: asked.text('smsToken') })
+export const typedCode = (asked: Input) => ({
+  tel: asked.text('tel'),
+  smsCode: asked.must('smsCode', '请输入验证码'),
+  smsToken: asked.text('smsToken'),
+})
 
 export function mustTel(asked: Input): string {
   const tel = asked.text('tel')
   if (!/^1[3-9]\d{9}$/.test(tel)) throw new Refusal('tel.error', '手机号码格式不正确')
-  if (DELETED_PHONES.includes(tel)) throw new Refusal('passportUtil.checkIsCancellationByTel.accountIsCancellation', '该手机号关联的账号已注销,注销满15天后才能重新注册')
+  if (DELETED_PHONES.includes(tel))
+    throw new Refusal(
+      'passportUtil.checkIsCancellationByTel.accountIsCancellation',
+      '该手机号关联的账号已注销,注销满15天后才能重新注册',
+    )
   return tel
 }
 
 export function mustPassword(asked: Input): string {
   const { password } = asked.all
-  if (typeof password !== 'string' || !/^\S{6,20}$/.test(password)) throw new Refusal('password.error', '密码为6至20位,且不能包含空格')
+  if (typeof password !== 'string' || !/^\S{6,20}$/.test(password))
+    throw new Refusal('password.error', '密码为6至20位,且不能包含空格')
   return password
 }
 
 /** The steps that all ways to log in share. */
-export function createLogins(world: World, sessions: ReturnType<typeof createSessions>, sms: ReturnType<typeof createSms>) {
+export function createLogins(
+  world: World,
+  sessions: ReturnType<typeof createSessions>,
+  sms: ReturnType<typeof createSms>,
+) {
   const noPassword = createTickets<Gamer>(30 * MINUTE)
   const noPhone = createTickets<{ house: House; identity: string }>(30 * MINUTE)
   const codes = createTickets<{ house: Voucher; identity: string }>(5 * MINUTE)
@@ -57,7 +70,8 @@ export function createLogins(world: World, sessions: ReturnType<typeof createSes
   /** Whether a phone may be tied to a new account of that house. */
   function mustBeFree(tel: string, house: House) {
     const owner = world.gamerByTel(tel)
-    if (owner && world.accounts.get(owner.gamerId)!.ties[house]) throw new Refusal('tel.bound', `该手机号已绑定其他${houseNames[house]}账号`)
+    if (owner && world.accounts.get(owner.gamerId)!.ties[house])
+      throw new Refusal('tel.bound', `该手机号已绑定其他${houseNames[house]}账号`)
   }
 
   return {
@@ -91,12 +105,22 @@ export function createLogins(world: World, sessions: ReturnType<typeof createSes
     /** Logs in with an account elsewhere; one that nobody here is tied to must bind a phone first. */
     withIdentity(house: House, identity: string, containerType?: string): LoginResult {
       if (identities[house].find(({ id }) => id === identity)?.deleted) {
-        throw new Refusal('passportUtil.checkIsCancellationByUnionId.accountIsCancellation', `该${houseNames[house]}关联的账号已注销,注销满15天后才能重新注册`)
+        throw new Refusal(
+          'passportUtil.checkIsCancellationByUnionId.accountIsCancellation',
+          `该${houseNames[house]}关联的账号已注销,注销满15天后才能重新注册`,
+        )
       }
       const gamer = world.gamerByTie(house, identity)
-      return gamer ? finish(gamer, containerType) : { nextStep: 'bindPhone', sessionId: noPhone.give({ house, identity }) }
+      return gamer
+        ? finish(gamer, containerType)
+        : { nextStep: 'bindPhone', sessionId: noPhone.give({ house, identity }) }
     },
-    withBoundPhone(house: House, sessionId: string, typed: ReturnType<typeof typedCode>, containerType?: string): LoginResult {
+    withBoundPhone(
+      house: House,
+      sessionId: string,
+      typed: ReturnType<typeof typedCode>,
+      containerType?: string,
+    ): LoginResult {
       const pending = noPhone.look(sessionId)
       if (pending?.house !== house) throw new Refusal('session.expired', '登录已超时,请重新登录')
       mustBeFree(typed.tel, house)

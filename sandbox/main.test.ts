@@ -33,7 +33,7 @@ test.each([
   expect([reply.status, reply.headers.get('cache-control')]).toEqual([status, cache])
 })
 
-test('the phone\'s script stands before the app\'s', async () => {
+test("the phone's script stands before the app's", async () => {
   const page = await (await fetch(`http://127.0.0.1:${server.port}/pages/mine/mine`)).text()
   const [, script] = /<head><script defer src="(.*?)">/.exec(page) ?? []
   expect((await fetch(`http://127.0.0.1:${server.port}${script}`)).headers.get('content-type')).toContain('javascript')

@@ -18,7 +18,11 @@ export interface ServerOptions {
 export async function startServer({ port = 0, host = '127.0.0.1', posts, app = 'dist/app' }: ServerOptions = {}) {
   const site = createSite(app)
   const server = createServer()
-  const { sandbox, detach } = attachSandbox({ use: answer => server.on('request', (req, res) => answer(req, res, () => site(req, res))) }, server, { posts })
+  const { sandbox, detach } = attachSandbox(
+    { use: answer => server.on('request', (req, res) => answer(req, res, () => site(req, res))) },
+    server,
+    { posts },
+  )
   server.listen(port, host)
   try {
     await once(server, 'listening')

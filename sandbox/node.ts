@@ -5,7 +5,9 @@ import { createSandbox } from './app'
 import { attachChat } from './chat/socket'
 import type { WorldOptions } from './world'
 
-interface Middlewares { use(handler: (req: IncomingMessage, res: ServerResponse, next: () => void) => void): unknown }
+interface Middlewares {
+  use(handler: (req: IncomingMessage, res: ServerResponse, next: () => void) => void): unknown
+}
 
 /** Puts the services in front of whatever else a server answers. */
 export function attachSandbox(middlewares: Middlewares, server: EventEmitter, options?: WorldOptions) {

@@ -11,14 +11,19 @@ export function createNotices() {
   const listeners = new Set<Listener>()
   const unread = new Map<string, Record<Counter, number>>()
 
-  const unreadOf = (gamerId: string) => unread.get(gamerId) ?? { visitorNumber: 0, newFansNumber: 0, replyCommentNumber: 0, thumbsUpMeNumber: 0 }
-  const send = (gamerId: string, notice: Notice) => { for (const listener of listeners) listener(gamerId, notice) }
+  const unreadOf = (gamerId: string) =>
+    unread.get(gamerId) ?? { visitorNumber: 0, newFansNumber: 0, replyCommentNumber: 0, thumbsUpMeNumber: 0 }
+  const send = (gamerId: string, notice: Notice) => {
+    for (const listener of listeners) listener(gamerId, notice)
+  }
 
   return {
     send,
     listen(listener: Listener) {
       listeners.add(listener)
-      return () => { listeners.delete(listener) }
+      return () => {
+        listeners.delete(listener)
+      }
     },
     unreadOf,
     /** Something new for this gamer: a fan, a reply, a like. */

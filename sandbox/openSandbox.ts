@@ -8,12 +8,21 @@ export function openSandbox(options?: WorldOptions) {
   const { app, ...sandbox } = createSandbox(options)
 
   /** A caller with this login; a body is posted as JSON. */
-  const caller = (authorization = '') => async <Data = unknown>(path: string, body?: object): Promise<ApiResult<Data>> => {
-    const reply = await app.request(API_BASE + path, body
-      ? { method: 'POST', headers: { authorization, 'content-type': 'application/json' }, body: JSON.stringify(body) }
-      : { headers: { authorization } })
-    return reply.json() as Promise<ApiResult<Data>>
-  }
+  const caller =
+    (authorization = '') =>
+    async <Data = unknown>(path: string, body?: object): Promise<ApiResult<Data>> => {
+      const reply = await app.request(
+        API_BASE + path,
+        body
+          ? {
+              method: 'POST',
+              headers: { authorization, 'content-type': 'application/json' },
+              body: JSON.stringify(body),
+            }
+          : { headers: { authorization } },
+      )
+      return reply.json() as Promise<ApiResult<Data>>
+    }
   return {
     ...sandbox,
     app,

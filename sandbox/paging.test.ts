@@ -4,7 +4,8 @@ import { inputOf } from './input'
 import { paged } from './paging'
 
 const post = (id: number) => ({ id })
-const ask = (rows: { id: number }[], pageNum: number, requestTicks?: unknown) => paged(inputOf({ pageNum, pageSize: 3, requestTicks }), rows, row => row.id)
+const ask = (rows: { id: number }[], pageNum: number, requestTicks?: unknown) =>
+  paged(inputOf({ pageNum, pageSize: 3, requestTicks }), rows, row => row.id)
 
 test('later pages follow the order that page 1 saw', () => {
   const rows = [9, 8, 7, 6, 5, 4, 3, 2].map(post)

@@ -1,8 +1,17 @@
 import { randomUUID } from 'node:crypto'
 import { Refusal } from './reply'
 
-interface Bill { title: string; amount: string; isPaid: boolean; paid: () => void }
-interface Receipt { transactionId: string; productId: string; creditedTo?: string }
+interface Bill {
+  title: string
+  amount: string
+  isPaid: boolean
+  paid: () => void
+}
+interface Receipt {
+  transactionId: string
+  productId: string
+  creditedTo?: string
+}
 
 /** What the phone's own store sells, and how many coins it brings. */
 const appleProducts: Record<string, number> = { 'coins.60': 60, 'coins.300': 300, 'coins.680': 680, 'coins.1280': 1280 }

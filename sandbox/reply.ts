@@ -4,10 +4,20 @@ import type { Gamer } from './world'
 
 /** Throw it anywhere in a handler: the caller gets the envelope with this code and message. */
 export class Refusal extends Error {
-  constructor(readonly code: string, message: string) { super(message) }
+  constructor(
+    readonly code: string,
+    message: string,
+  ) {
+    super(message)
+  }
 }
 
-export const ok = <Data>(data?: Data, more: Partial<ApiResult<Data>> = {}): ApiResult<Data> => ({ code: 'succ', message: '', data, ...more })
+export const ok = <Data>(data?: Data, more: Partial<ApiResult<Data>> = {}): ApiResult<Data> => ({
+  code: 'succ',
+  message: '',
+  data,
+  ...more,
+})
 
 /** The logged-in gamer, or the refusal that ends a session. */
 export function mustLogin(me: Gamer | undefined): Gamer {

@@ -4,6 +4,10 @@ const KEPT = 1000
 export function createReports() {
   const pageViews: Readonly<Record<string, unknown>>[] = []
   const errors: Readonly<Record<string, unknown>>[] = []
-  const keep = <Report>(list: Report[]) => (report: Report) => { if (list.push(report) > KEPT) list.shift() }
+  const keep =
+    <Report>(list: Report[]) =>
+    (report: Report) => {
+      if (list.push(report) > KEPT) list.shift()
+    }
   return { pageViews, errors, pageView: keep(pageViews), error: keep(errors) }
 }

@@ -36,7 +36,9 @@ export function createSessions(world: World, notices: ReturnType<typeof createNo
       notices.send(gamer.gamerId, { businessID: 'loginNofity', token, containerType })
       return token
     },
-    close(token: string) { sessions.delete(token) },
+    close(token: string) {
+      sessions.delete(token)
+    },
     closeAll(gamerId: string) {
       for (const [token, session] of sessions) if (session.gamerId === gamerId) sessions.delete(token)
     },

@@ -6,7 +6,13 @@ import { createTickets } from './tickets'
 /** What a code proves: a phone that logs in, one whose password was lost, the account's own phone, a new one. */
 export type SmsPurpose = 'login' | 'lostPassword' | 'ownPhone' | 'newPhone'
 
-interface Message { tel: string; purpose: SmsPurpose; code: string; wrong: number; used: boolean }
+interface Message {
+  tel: string
+  purpose: SmsPurpose
+  code: string
+  wrong: number
+  used: boolean
+}
 
 const MINUTE = 60_000
 const GOOD_FOR = 5 * MINUTE
@@ -30,12 +36,15 @@ export function createSms() {
     /** Returns when the code is right; refuses in words otherwise. */
     check(asked: { tel: string; smsCode: string; smsToken: string }, purpose: SmsPurpose) {
       const message = sent.look(asked.smsToken)
-      if (!message || message.tel !== asked.tel || message.purpose !== purpose) throw refuse('unknown', '请先获取验证码')
+      if (!message || message.tel !== asked.tel || message.purpose !== purpose)
+        throw refuse('unknown', '请先获取验证码')
       if (message.used) throw refuse('used', '验证码已使用,请重新获取')
       if (message.ends <= Date.now()) throw refuse('expired', '验证码已过期,请重新获取')
       if (message.wrong > MOST_WRONG) throw refuse('locked', '错误次数过多,请重新获取验证码')
       if (message.code !== asked.smsCode) {
-        throw ++message.wrong > MOST_WRONG ? refuse('locked', '错误次数过多,请重新获取验证码') : refuse('wrong', '验证码错误')
+        throw ++message.wrong > MOST_WRONG
+          ? refuse('locked', '错误次数过多,请重新获取验证码')
+          : refuse('wrong', '验证码错误')
       }
       message.used = true
     },

@@ -12,12 +12,20 @@ vi.spyOn(console, 'log').mockImplementation(() => {})
 const HOST = 'http://127.0.0.1'
 const SLICE = 1024 * 1024
 
-interface Asked { method: string; url: string; headers: Record<string, string>; qs?: Record<string, string | number>; body?: BodyInit }
+interface Asked {
+  method: string
+  url: string
+  headers: Record<string, string>
+  qs?: Record<string, string | number>
+  body?: BodyInit
+}
 
 /** The client package as the app uses it, its requests answered in this process. */
 async function openStorage(change: (ticket: UploadCredentials) => void = () => {}) {
   const sandbox = openSandbox()
-  const { data: ticket } = await sandbox.player(FIRST)<UploadCredentials>('/upload/get_upload_credentials?scene=quest&bzid=7')
+  const { data: ticket } = await sandbox.player(FIRST)<UploadCredentials>(
+    '/upload/get_upload_credentials?scene=quest&bzid=7',
+  )
   change(ticket!)
   const { credentials, startTime, expiredTime, bucketName: Bucket, region: Region, dir } = ticket!
   const requests: string[] = []
@@ -31,64 +39,115 @@ async function openStorage(change: (ticket: UploadCredentials) => void = () => {
       broken = ''
       return done({ statusCode: 400, headers: {}, body: '<Error><Code>Broken</Code></Error>' })
     }
-    const reply = await sandbox.app.request(address, { method, headers: { ...headers, host: address.host }, body: body || undefined })
+    const reply = await sandbox.app.request(address, {
+      method,
+      headers: { ...headers, host: address.host },
+      body: body || undefined,
+    })
     done({ statusCode: reply.status, headers: Object.fromEntries(reply.headers), body: await reply.text() })
   }
   const cos = new COS({
     Domain: `${HOST}/cos`,
     Request: send,
-    getAuthorization: (_, done) => done({
-      TmpSecretId: credentials.tmpSecretId, TmpSecretKey: credentials.tmpSecretKey, SecurityToken: credentials.sessionToken, StartTime: startTime, ExpiredTime: expiredTime,
-    }),
+    getAuthorization: (_, done) =>
+      done({
+        TmpSecretId: credentials.tmpSecretId,
+        TmpSecretKey: credentials.tmpSecretKey,
+        SecurityToken: credentials.sessionToken,
+        StartTime: startTime,
+        ExpiredTime: expiredTime,
+      }),
   } as COS.COSOptions)
   return {
-    ...sandbox, cos, requests,
+    ...sandbox,
+    cos,
+    requests,
     at: (name: string) => ({ Bucket, Region, Key: dir + name }),
     read: (name: string, headers = {}) => sandbox.app.request(`/res/${dir}${encodeURIComponent(name)}`, { headers }),
     /** The next such request fails. */
-    breakAt(part: string) { broken = part },
+    breakAt(part: string) {
+      broken = part
+    },
   }
 }
 
-const bytes = (size: number) => new Uint8Array(size).map((_, i) => i * 31 % 251)
+const bytes = (size: number) => new Uint8Array(size).map((_, i) => (i * 31) % 251)
 
 test('a file sent in one piece comes back with its type and metadata', async () => {
   const { cos, at, read } = await openStorage()
-  const { Location } = await cos.putObject({ ...at('a b(1).png'), Body: new Blob([bytes(500)], { type: 'image/png' }) as File, Headers: { 'x-cos-meta-gamer-id': '20001' } })
+  const { Location } = await cos.putObject({
+    ...at('a b(1).png'),
+    Body: new Blob([bytes(500)], { type: 'image/png' }) as File,
+    Headers: { 'x-cos-meta-gamer-id': '20001' },
+  })
   expect(Location).toContain('/cos/quest/')
   const back = await read('a b(1).png')
-  expect([...back.headers]).toEqual(expect.arrayContaining([['content-type', 'image/png'], ['x-cos-meta-gamer-id', '20001'], ['content-security-policy', 'sandbox']]))
+  expect([...back.headers]).toEqual(
+    expect.arrayContaining([
+      ['content-type', 'image/png'],
+      ['x-cos-meta-gamer-id', '20001'],
+      ['content-security-policy', 'sandbox'],
+    ]),
+  )
   expect(new Uint8Array(await back.arrayBuffer())).toEqual(bytes(500))
 })
 
 test('a file sent in slices is one again, also after a slice that failed, and can be read from the middle', async () => {
   const { cos, at, read, requests, breakAt } = await openStorage()
   const content = bytes(2.5 * SLICE)
-  const film = { ...at('film.mp4'), Body: new Blob([content]) as File, SliceSize: SLICE, ChunkSize: SLICE, AsyncLimit: 1 }
+  const film = {
+    ...at('film.mp4'),
+    Body: new Blob([content]) as File,
+    SliceSize: SLICE,
+    ChunkSize: SLICE,
+    AsyncLimit: 1,
+  }
   breakAt('partNumber=3')
   await cos.sliceUploadFile(film)
-  expect(requests.filter(request => /partNumber=/.test(request)).map(request => /partNumber=(.)/.exec(request)![1])).toEqual(['1', '2', '3', '3'])
+  expect(
+    requests.filter(request => /partNumber=/.test(request)).map(request => /partNumber=(.)/.exec(request)![1]),
+  ).toEqual(['1', '2', '3', '3'])
 
   const whole = Buffer.from(await (await read('film.mp4')).arrayBuffer())
   expect(whole.equals(content)).toBe(true)
   const middle = await read('film.mp4', { range: `bytes=${SLICE - 2}-${SLICE + 1}` })
-  expect([middle.status, middle.headers.get('content-range')]).toEqual([206, `bytes ${SLICE - 2}-${SLICE + 1}/${content.length}`])
+  expect([middle.status, middle.headers.get('content-range')]).toEqual([
+    206,
+    `bytes ${SLICE - 2}-${SLICE + 1}/${content.length}`,
+  ])
   expect(new Uint8Array(await middle.arrayBuffer())).toEqual(content.slice(SLICE - 2, SLICE + 2))
 })
 
 test.each<[name: string, key: string, change: (ticket: UploadCredentials) => void, code: string]>([
   ['another folder', 'postimg/x', () => {}, 'AccessDenied'],
-  ['a guessed key', '', ticket => { ticket.credentials.tmpSecretKey = 'guessed' }, 'SignatureDoesNotMatch'],
-  ['unknown credentials', '', ticket => { ticket.credentials.tmpSecretId = 'unknown' }, 'InvalidAccessKeyId'],
+  [
+    'a guessed key',
+    '',
+    ticket => {
+      ticket.credentials.tmpSecretKey = 'guessed'
+    },
+    'SignatureDoesNotMatch',
+  ],
+  [
+    'unknown credentials',
+    '',
+    ticket => {
+      ticket.credentials.tmpSecretId = 'unknown'
+    },
+    'InvalidAccessKeyId',
+  ],
 ])('refused: %s', async (_, Key, change, code) => {
   const { cos, at, storage } = await openStorage(change)
-  await expect(cos.putObject({ ...at('x'), ...Key && { Key }, Body: 'text' })).rejects.toMatchObject({ code })
+  await expect(cos.putObject({ ...at('x'), ...(Key && { Key }), Body: 'text' })).rejects.toMatchObject({ code })
   expect(storage.objects.size).toBe(0)
 })
 
 test('refused: expired credentials', async () => {
   const { cos, at } = await openStorage()
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 3600_000 })
-  await expect(cos.putObject({ ...at('x'), Body: 'text' })).rejects.toMatchObject({ code: 'AccessDenied', message: 'Request has expired' })
+  await expect(cos.putObject({ ...at('x'), Body: 'text' })).rejects.toMatchObject({
+    code: 'AccessDenied',
+    message: 'Request has expired',
+  })
   vi.useRealTimers()
 })

@@ -2,7 +2,9 @@ import { existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { run, Trouble } from './steps.mjs'
 
-const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'].map(name => process.platform === 'win32' ? `${name}.exe` : name)
+const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'].map(name =>
+  process.platform === 'win32' ? `${name}.exe` : name,
+)
 
 /** Chromium as the setting CHROMIUM names it, else from PATH. */
 export function findChromium() {
@@ -17,7 +19,10 @@ export async function bringChromium() {
   if (found && existsSync(found)) return found
   if (found) throw new Trouble(`The setting CHROMIUM names ${found}, which is not there.`)
   const mayInstall = process.getuid?.() === 0 && existsSync('/etc/debian_version')
-  if (!mayInstall) throw new Trouble('The browser tests need Chromium: install it (Debian: the packages chromium and fonts-noto-cjk), or name its program in the setting CHROMIUM.')
+  if (!mayInstall)
+    throw new Trouble(
+      'The browser tests need Chromium: install it (Debian: the packages chromium and fonts-noto-cjk), or name its program in the setting CHROMIUM.',
+    )
   console.log('Installing Chromium ...')
   const quiet = { quiet: true, env: { DEBIAN_FRONTEND: 'noninteractive' } }
   for (const args of [['update'], ['install', '--yes', '--no-install-recommends', 'chromium', 'fonts-noto-cjk']]) {

@@ -13,7 +13,11 @@ const phone = [...shared, 'shell', 'uno.config.ts']
 const parts = {
   app: { sources: [...phone, 'src', 'index.html', 'public'], args: [] },
   // The same with the gallery of components at /dev.
-  gallery: { sources: [...phone, 'src', 'index.html', 'public'], args: ['--mode', 'development'], env: { NODE_ENV: 'development' } },
+  gallery: {
+    sources: [...phone, 'src', 'index.html', 'public'],
+    args: ['--mode', 'development'],
+    env: { NODE_ENV: 'development' },
+  },
   sandbox: { sources: [...shared, 'sandbox', 'src'], args: ['--config', 'build/sandbox.config.ts'] },
   shellTests: { sources: [...phone, 'tests/shell/app'], args: ['--config', 'tests/shell/app/vite.config.ts'] },
   bare: { sources: [...phone, 'bench/bare'], args: ['--config', 'bench/bare/vite.config.ts'] },
@@ -26,7 +30,8 @@ function fingerprint(sources) {
   const add = path => {
     const found = statSync(path, { throwIfNoEntry: false })
     if (found?.isDirectory()) for (const name of readdirSync(path).sort()) add(join(path, name))
-    else if (found && !path.endsWith('.test.ts')) hash.update(path.slice(at().length)).update('\0').update(readFileSync(path)).update('\0')
+    else if (found && !path.endsWith('.test.ts'))
+      hash.update(path.slice(at().length)).update('\0').update(readFileSync(path)).update('\0')
   }
   for (const source of sources) add(at(source))
   return hash.digest('hex').slice(0, 12)
@@ -43,22 +48,35 @@ export async function built(part) {
   if (!existsSync(folder)) {
     console.log(`Building ${part} ...`)
     const draft = `${folder}.${process.pid}`
-    const vite = [at('node_modules/vite/bin/vite.js'), 'build', ...args, '--outDir', draft, '--emptyOutDir', '--logLevel', 'warn', '--bypass-lock']
+    const vite = [
+      at('node_modules/vite/bin/vite.js'),
+      'build',
+      ...args,
+      '--outDir',
+      draft,
+      '--emptyOutDir',
+      '--logLevel',
+      'warn',
+      '--bypass-lock',
+    ]
     const { code, output } = await run(process.execPath, vite, { quiet: true, env })
     if (code) {
       rmSync(draft, { recursive: true, force: true })
       const reason = output.replace(/^ +at .*\n?/gm, '').trim()
       throw new Trouble(`${reason}\n\nThe build of "${part}" failed: the reason stands above.`)
     }
-    if (fingerprint(sources) !== state) return draft            // somebody went on writing meanwhile
-    try { renameSync(draft, folder) } catch (error) {
+    if (fingerprint(sources) !== state) return draft // somebody went on writing meanwhile
+    try {
+      renameSync(draft, folder)
+    } catch (error) {
       rmSync(draft, { recursive: true, force: true })
-      if (!existsSync(folder)) throw error          // else somebody else has just built the same
+      if (!existsSync(folder)) throw error // else somebody else has just built the same
     }
   }
   utimesSync(folder, new Date(), new Date())
   for (const name of readdirSync(at('dist')).filter(one => one.startsWith(`${part}-`))) {
-    if (Date.now() - statSync(at('dist', name)).mtimeMs > HOUR) rmSync(at('dist', name), { recursive: true, force: true })
+    if (Date.now() - statSync(at('dist', name)).mtimeMs > HOUR)
+      rmSync(at('dist', name), { recursive: true, force: true })
   }
   return folder
 }

@@ -17,8 +17,10 @@ function upToDate() {
   if (!existsSync(at('node_modules/.package-lock.json'))) return false
   const packages = file => JSON.parse(readFileSync(at(file), 'utf8')).packages
   const installed = packages('node_modules/.package-lock.json')
-  return Object.entries(packages('package-lock.json')).every(([path, { version, optional, peer }]) =>
-    path === '' || (installed[path] ? installed[path].version === version : optional || peer))
+  return Object.entries(packages('package-lock.json')).every(
+    ([path, { version, optional, peer }]) =>
+      path === '' || (installed[path] ? installed[path].version === version : optional || peer),
+  )
 }
 
 /** Brings the npm packages when some are missing. */
@@ -28,7 +30,8 @@ export async function installPackages() {
   console.log('Installing packages ...')
   const { code, output } = await run('npm', ['ci', '--no-audit', '--no-fund'], { quiet: true })
   const [, reason = 'unknown reason'] = /npm error code (\S+)/.exec(output) || []
-  if (code) throw new Trouble(`The packages could not be installed (${reason}): is the network there? "npm ci" tells more.`)
+  if (code)
+    throw new Trouble(`The packages could not be installed (${reason}): is the network there? "npm ci" tells more.`)
 }
 
 if (import.meta.url === pathToFileURL(argv[1] ?? '').href) await main(installPackages)

@@ -7,10 +7,13 @@ const PORT = 5170
 /** Starts the release build and its stand-in services, after bringing what is missing. */
 await main(async () => {
   const port = Number(process.env.PORT || PORT)
-  if (!Number.isInteger(port) || port < 0 || port > 65535) throw new Trouble(`PORT is "${process.env.PORT}", which is no port number.`)
+  if (!Number.isInteger(port) || port < 0 || port > 65535)
+    throw new Trouble(`PORT is "${process.env.PORT}", which is no port number.`)
   await installPackages()
   const [app, sandbox] = await Promise.all([built('app'), built('sandbox')])
   const { startServer } = await import(`file://${sandbox}/main.js`)
-  const server = await startServer({ port, app, posts: Number(process.env.POSTS) || undefined }).catch(error => { throw new Trouble(`${error.message} PORT=${port + 1} npm start takes another one.`) })
+  const server = await startServer({ port, app, posts: Number(process.env.POSTS) || undefined }).catch(error => {
+    throw new Trouble(`${error.message} PORT=${port + 1} npm start takes another one.`)
+  })
   console.log(`Veltorix runs at http://127.0.0.1:${server.port}`)
 })

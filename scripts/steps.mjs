@@ -10,7 +10,9 @@ export class Trouble extends Error {}
 
 /** Runs a script's work; trouble ends it with its sentence and a code that isn't zero. */
 export async function main(work) {
-  try { await work() } catch (error) {
+  try {
+    await work()
+  } catch (error) {
     console.error(error instanceof Trouble ? error.message : error)
     process.exit(1)
   }
@@ -19,9 +21,17 @@ export async function main(work) {
 /** Runs a program to its end. With `quiet` its output is held back, and shown only when it fails. */
 export function run(command, args, { quiet = false, env = {} } = {}) {
   return new Promise(done => {
-    const child = spawn(command, args, { cwd: root, env: { ...process.env, ...env }, stdio: quiet ? ['ignore', 'pipe', 'pipe'] : 'inherit', shell: process.platform === 'win32' })
+    const child = spawn(command, args, {
+      cwd: root,
+      env: { ...process.env, ...env },
+      stdio: quiet ? ['ignore', 'pipe', 'pipe'] : 'inherit',
+      shell: process.platform === 'win32',
+    })
     let output = ''
-    for (const stream of quiet ? [child.stdout, child.stderr] : []) stream.on('data', text => { output += text })
+    for (const stream of quiet ? [child.stdout, child.stderr] : [])
+      stream.on('data', text => {
+        output += text
+      })
     child.on('error', error => done({ code: 1, output: `${command}: ${error.message}\n` }))
     child.on('close', code => done({ code: code === null ? 1 : code, output }))
   })

@@ -2,16 +2,19 @@ import { bringChromium } from './browser.mjs'
 import { installPackages } from './install.mjs'
 import { main, run } from './steps.mjs'
 
-const quick = { 'type check': 'check', 'lint': 'lint', 'unit tests': 'unit' }
+const quick = { 'type check': 'check', lint: 'lint', format: 'format:check', 'unit tests': 'unit' }
 
 /** Everything that must hold: first what needs no browser, side by side, then the app in one. */
 await main(async () => {
   await installPackages()
   const failed = []
   const chromium = bringChromium()
-  chromium.catch(() => {})                          // heard below, after the others
+  chromium.catch(() => {}) // heard below, after the others
   const colour = process.stdout.isTTY ? { FORCE_COLOR: '1' } : { NO_COLOR: '1' }
-  const running = Object.entries(quick).map(([name, script]) => [name, run('npm', ['run', '--silent', script], { quiet: true, env: colour })])
+  const running = Object.entries(quick).map(([name, script]) => [
+    name,
+    run('npm', ['run', '--silent', script], { quiet: true, env: colour }),
+  ])
   for (const [name, work] of running) {
     const { code, output } = await work
     console.log(`${code ? '✗' : '✓'} ${name}\n${output}`)

@@ -8,7 +8,10 @@ import PhoneShell from './PhoneShell.vue'
 import { followTopPage } from './topPageFace'
 
 /** The app as the phone sees it: launched, shown, hidden. */
-export interface LaunchOptions { path: string; query: Record<string, string> }
+export interface LaunchOptions {
+  path: string
+  query: Record<string, string>
+}
 
 export interface AppHandlers {
   /** Once, before anything is shown. */
@@ -28,7 +31,9 @@ let behindAddress = location.pathname === '/' && location.search.includes('redir
 
 /** The text with which another app opened this one ("redirect=..."). In a browser it may stand behind the bare address. */
 export const launchArguments = {
-  get text() { return container.launchArguments || behindAddress },
+  get text() {
+    return container.launchArguments || behindAddress
+  },
   clear() {
     container.launchArguments = ''
     behindAddress = ''
@@ -46,7 +51,10 @@ export async function mountShell(app: App, handlers: AppHandlers) {
   followWithBrowser()
   followTopPage(document.title)
   app.mount('#app')
-  const show = () => { setForeground(true); handlers.onShow(launchOptions) }
+  const show = () => {
+    setForeground(true)
+    handlers.onShow(launchOptions)
+  }
   document.addEventListener('visibilitychange', () => {
     if (document.visibilityState === 'visible') return show()
     setForeground(false)
@@ -56,7 +64,7 @@ export async function mountShell(app: App, handlers: AppHandlers) {
     const before = pagesBeforeReload()
     const url = before.at(-1)?.url ?? (launchArguments.text ? '/' : location.pathname + location.search)
     const target = admitted(url)
-    const first = target === url ? before.at(-1) ?? makePage(url) : makePage(target)
+    const first = target === url ? (before.at(-1) ?? makePage(url)) : makePage(target)
     if (first) await become([...before.slice(0, -1), first])
     else pageNotFound(target)
   })
@@ -66,14 +74,25 @@ export async function mountShell(app: App, handlers: AppHandlers) {
   // What a first tap may need comes while nobody waits for it.
   const idle = globalThis.requestIdleCallback ?? setTimeout
   idle(prepareDialogs)
-  if (matchMedia('(any-pointer: fine)').matches) idle(() => import('./mouse').then(({ touchByMouse }) => touchByMouse()).catch(() => { /* the wheel and clicks work */ }))
+  if (matchMedia('(any-pointer: fine)').matches)
+    idle(() =>
+      import('./mouse')
+        .then(({ touchByMouse }) => touchByMouse())
+        .catch(() => {
+          /* the wheel and clicks work */
+        }),
+    )
 }
 
 /** The splash covers a cold start until the app closes it; a reload goes without. */
 export function closeSplash() {
   container.closeSplash?.()
   document.documentElement.classList.add('started')
-  try { sessionStorage.setItem('started', '1') } catch { /* then the next start has its splash again */ }
+  try {
+    sessionStorage.setItem('started', '1')
+  } catch {
+    /* then the next start has its splash again */
+  }
 }
 
 export function setBadge(count: number) {

@@ -4,7 +4,10 @@
  */
 
 /** A plug-in's answer. `code` is "succ" when it worked. */
-export interface PluginAnswer<T = unknown> { code: string | number; data?: T }
+export interface PluginAnswer<T = unknown> {
+  code: string | number
+  data?: T
+}
 
 export interface PushPlugin {
   /** Extras of the notification that was tapped, as JSON text. */
@@ -14,13 +17,23 @@ export interface PushPlugin {
   unregister(): void
 }
 
-export interface OneClickResult { resultCode: string; token?: string; result?: { isChecked?: boolean } }
+export interface OneClickResult {
+  resultCode: string
+  token?: string
+  result?: { isChecked?: boolean }
+}
 
 /** The phone-number authentication service with its own page. */
 export interface OneClickPlugin {
   setAuthSDKInfo(key: string): void
   accelerateLoginPage(timeout: number, done: (result: OneClickResult) => void): void
-  getLoginToken(timeout: number, config: unknown, result: (result: OneClickResult) => void, event: (event: OneClickResult) => void, other: () => void): void
+  getLoginToken(
+    timeout: number,
+    config: unknown,
+    result: (result: OneClickResult) => void,
+    event: (event: OneClickResult) => void,
+    other: () => void,
+  ): void
   quitLoginPage(): void
 }
 
@@ -32,7 +45,16 @@ export interface PartnerClubPlugin {
   openDwPage(link: string): void
 }
 
-export interface ShareCard { provider: string; scene: string; type: number; title: string; summary: string; imageUrl: string; href: string; [more: string]: unknown }
+export interface ShareCard {
+  provider: string
+  scene: string
+  type: number
+  title: string
+  summary: string
+  imageUrl: string
+  href: string
+  [more: string]: unknown
+}
 
 export interface WeChatPlugin {
   /** A login code, without asking for the profile. */
@@ -47,8 +69,17 @@ export interface AlipayPlugin {
   authorise(request: string): Promise<{ authCode: string }>
 }
 
-export interface AppleTransaction { transactionIdentifier: string; transactionReceipt: string; transactionState: number | string; [more: string]: unknown }
-export interface AppleOrder { productid: string; quantity: number; manualFinishTransaction: boolean }
+export interface AppleTransaction {
+  transactionIdentifier: string
+  transactionReceipt: string
+  transactionState: number | string
+  [more: string]: unknown
+}
+export interface AppleOrder {
+  productid: string
+  quantity: number
+  manualFinishTransaction: boolean
+}
 
 export interface ApplePlugin {
   signIn(): Promise<{ identityToken: string; openId: string; [more: string]: unknown }>
@@ -74,7 +105,9 @@ export interface PermissionsPlugin {
 }
 
 /** The phone's code scanner: camera only, QR codes only. */
-export interface ScannerPlugin { scan(): Promise<string> }
+export interface ScannerPlugin {
+  scan(): Promise<string>
+}
 
 export interface Plugins {
   scanner: ScannerPlugin
@@ -117,7 +150,9 @@ export interface Container {
 }
 
 declare global {
-  interface Window { phoneContainer?: Container }
+  interface Window {
+    phoneContainer?: Container
+  }
 }
 
 export const container: Container = globalThis.window?.phoneContainer ?? {}

@@ -61,7 +61,7 @@ export async function copyText(text: string): Promise<boolean> {
 }
 
 export function hideKeyboard() {
-  (document.activeElement as HTMLElement | null)?.blur?.()
+  ;(document.activeElement as HTMLElement | null)?.blur?.()
 }
 
 /** What may leave the app: pages, calls and mails, and the apps that it works with. Never a scheme that runs something here. */
@@ -87,4 +87,4 @@ export function watchKeyboard() {
 }
 
 /** One unit of the layout in px: the screen's width holds 750. */
-export const rpxToPx = (rpx: number) => rpx * Math.min(window.innerWidth, 430) / 750
+export const rpxToPx = (rpx: number) => (rpx * Math.min(window.innerWidth, 430)) / 750

@@ -1,8 +1,17 @@
 import { reactive, ref, shallowReactive } from 'vue'
 
 /** Toast, loading, modal and picture preview: above every page, one toast at a time. */
-export interface ToastOptions { title?: string; icon?: 'none' | 'success' | 'error'; duration?: number; mask?: boolean; position?: 'top' | 'middle' | 'bottom' }
-export interface LoadingOptions { title?: string; mask?: boolean }
+export interface ToastOptions {
+  title?: string
+  icon?: 'none' | 'success' | 'error'
+  duration?: number
+  mask?: boolean
+  position?: 'top' | 'middle' | 'bottom'
+}
+export interface LoadingOptions {
+  title?: string
+  mask?: boolean
+}
 export interface ModalOptions {
   title?: string
   content?: string
@@ -11,9 +20,19 @@ export interface ModalOptions {
   confirmText?: string
   success?: (answer: { confirm: boolean; cancel: boolean }) => void
 }
-export interface PreviewOptions { urls: string[]; current?: number }
+export interface PreviewOptions {
+  urls: string[]
+  current?: number
+}
 
-export const toast = reactive<Required<ToastOptions> & { show: boolean }>({ show: false, title: '', icon: 'none', duration: 1500, mask: false, position: 'middle' })
+export const toast = reactive<Required<ToastOptions> & { show: boolean }>({
+  show: false,
+  title: '',
+  icon: 'none',
+  duration: 1500,
+  mask: false,
+  position: 'middle',
+})
 export const loading = reactive<Required<LoadingOptions> & { show: boolean }>({ show: false, title: '', mask: false })
 /** Modals wait for each other: the first in the list is on the screen. */
 export const modals = shallowReactive<(ModalOptions & { id: number })[]>([])
@@ -21,7 +40,9 @@ export const preview = reactive<Required<PreviewOptions> & { show: boolean }>({ 
 
 /** The drawing of all this is loaded when it is first needed, or when the first page is quiet. */
 export const dialogsAsked = ref(false)
-export const prepareDialogs = () => { dialogsAsked.value = true }
+export const prepareDialogs = () => {
+  dialogsAsked.value = true
+}
 
 let held: LoadingOptions[] = []
 let toastTimer: ReturnType<typeof setTimeout> | undefined
@@ -29,7 +50,15 @@ let lastModal = 0
 
 export function showToast(options: ToastOptions) {
   prepareDialogs()
-  Object.assign(toast, { title: '', icon: 'none', duration: 1500, mask: false, position: 'middle', ...options, show: true })
+  Object.assign(toast, {
+    title: '',
+    icon: 'none',
+    duration: 1500,
+    mask: false,
+    position: 'middle',
+    ...options,
+    show: true,
+  })
   clearTimeout(toastTimer)
   toastTimer = setTimeout(hideToast, toast.duration)
 }

@@ -31,7 +31,9 @@ test('a handler may leave while it is told; a broken one silences nobody', () =>
   const last = vi.fn()
   const leaves = vi.fn(() => events.off('break', leaves))
   events.on('break', leaves)
-  events.on('break', () => { throw new Error('broken') })
+  events.on('break', () => {
+    throw new Error('broken')
+  })
   events.on('break', last)
   events.emit('break')
   events.emit('break')

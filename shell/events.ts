@@ -7,7 +7,10 @@ export const events = {
     channels.set(name, [...(channels.get(name) ?? []), handler])
   },
   once(name: string, handler: Handler) {
-    const first = ((...args: never[]) => { events.off(name, first); handler(...args) }) as Handler & { handler?: Handler }
+    const first = ((...args: never[]) => {
+      events.off(name, first)
+      handler(...args)
+    }) as Handler & { handler?: Handler }
     first.handler = handler
     events.on(name, first)
   },
@@ -20,7 +23,11 @@ export const events = {
   emit(name: string, ...args: unknown[]) {
     for (const handler of channels.get(name) ?? []) {
       // One broken listener must not silence the others.
-      try { (handler as (...all: unknown[]) => void)(...args) } catch (error) { console.error(`event ${name}:`, error) }
+      try {
+        ;(handler as (...all: unknown[]) => void)(...args)
+      } catch (error) {
+        console.error(`event ${name}:`, error)
+      }
     }
   },
 }

@@ -2,7 +2,12 @@
  * Temporary files of this run. A path works wherever an address does (pictures, players)
  * and ends in the file's name, so that its extension can be read from it.
  */
-export interface LocalFile { path: string; name: string; size: number; type: string }
+export interface LocalFile {
+  path: string
+  name: string
+  size: number
+  type: string
+}
 
 const files = new Map<string, Blob>()
 
@@ -15,7 +20,11 @@ export function keepFile(blob: Blob, name = (blob as File).name ?? 'file'): Loca
 /** The name at the end of a path. */
 export function fileName(path: string): string {
   const last = path.slice(path.lastIndexOf('/') + 1)
-  try { return decodeURIComponent(last) } catch { return last }
+  try {
+    return decodeURIComponent(last)
+  } catch {
+    return last
+  }
 }
 
 /** The content behind a path: one of our own, or anything that can be fetched. */

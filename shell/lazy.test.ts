@@ -3,11 +3,16 @@ import { afterEach, expect, it, vi } from 'vitest'
 import { h } from 'vue'
 import { lazy, lazyPane } from './lazy'
 
-afterEach(() => { vi.useRealTimers() })
+afterEach(() => {
+  vi.useRealTimers()
+})
 
 it('is drawn when the line is back, though its code failed to come before', async () => {
   vi.useFakeTimers()
-  const load = vi.fn<() => Promise<{ render: () => string }>>().mockRejectedValueOnce(new TypeError('offline')).mockRejectedValueOnce(new TypeError('offline'))
+  const load = vi
+    .fn<() => Promise<{ render: () => string }>>()
+    .mockRejectedValueOnce(new TypeError('offline'))
+    .mockRejectedValueOnce(new TypeError('offline'))
   load.mockResolvedValue({ render: () => '弹层' })
   const Late = lazy(load)
   const wrapper = mount(() => h('p', h(Late)))
@@ -21,7 +26,12 @@ it('is drawn when the line is back, though its code failed to come before', asyn
 it('tells who waits for a whole pane that it comes', async () => {
   vi.useFakeTimers()
   let come = (_: { render: () => string }) => {}
-  const Pane = lazyPane(() => new Promise<{ render: () => string }>(resolve => { come = resolve }))
+  const Pane = lazyPane(
+    () =>
+      new Promise<{ render: () => string }>(resolve => {
+        come = resolve
+      }),
+  )
   const wrapper = mount(() => h('p', h(Pane)))
   await vi.advanceTimersByTimeAsync(1000)
   expect(wrapper.find('[role=status]').exists()).toBe(true)

@@ -8,19 +8,35 @@ export interface PickOptions {
   extensions?: readonly string[]
   source?: readonly ('album' | 'camera')[]
 }
-export interface PictureInfo { width: number; height: number; path: string }
-export interface VideoInfo extends PictureInfo { duration: number; size: number; orientation?: 'up' | 'right' | 'down' | 'left' }
+export interface PictureInfo {
+  width: number
+  height: number
+  path: string
+}
+export interface VideoInfo extends PictureInfo {
+  duration: number
+  size: number
+  orientation?: 'up' | 'right' | 'down' | 'left'
+}
 
 /** Some albums hand out names without an extension. */
-const nameOf = ({ name, type }: File) => name.includes('.') || !type ? name : `${name}.${type.split('/')[1]}`
+const nameOf = ({ name, type }: File) => (name.includes('.') || !type ? name : `${name}.${type.split('/')[1]}`)
 
 function pick(accept: string, { count = 1, extensions, source = ['album'] }: PickOptions): Promise<LocalFile[]> {
   return new Promise(done => {
     const input = document.createElement('input')
-    Object.assign(input, { type: 'file', accept: extensions?.map(one => `.${one}`).join() ?? accept, multiple: count > 1, hidden: true })
+    Object.assign(input, {
+      type: 'file',
+      accept: extensions?.map(one => `.${one}`).join() ?? accept,
+      multiple: count > 1,
+      hidden: true,
+    })
     if (source.length === 1 && source[0] === 'camera') input.capture = 'environment'
-    const end = (files: File[]) => { input.remove(); done(files.map(file => keepFile(file, nameOf(file)))) }
-    input.onchange = () => end([...input.files ?? []])
+    const end = (files: File[]) => {
+      input.remove()
+      done(files.map(file => keepFile(file, nameOf(file))))
+    }
+    input.onchange = () => end([...(input.files ?? [])])
     input.oncancel = () => end([])
     document.body.append(input)
     input.click()
@@ -78,22 +94,35 @@ const soundName = (type: string) => `voice.${/mp4/.test(type) ? 'm4a' : /ogg/.te
 /** Opens the microphone; the browser asks the user when it must. Resolves once the recording runs. */
 export async function record(): Promise<Recording> {
   const stream = await navigator.mediaDevices.getUserMedia({ audio: true })
-  const release = () => { for (const track of stream.getTracks()) track.stop() }
+  const release = () => {
+    for (const track of stream.getTracks()) track.stop()
+  }
   let recorder: MediaRecorder
-  try { recorder = new MediaRecorder(stream, MediaRecorder.isTypeSupported(EVERYWHERE) ? { mimeType: EVERYWHERE } : {}) } catch (error) {
+  try {
+    recorder = new MediaRecorder(stream, MediaRecorder.isTypeSupported(EVERYWHERE) ? { mimeType: EVERYWHERE } : {})
+  } catch (error) {
     release()
     throw error
   }
   const parts: Blob[] = []
-  recorder.ondataavailable = ({ data }) => { parts.push(data) }
+  recorder.ondataavailable = ({ data }) => {
+    parts.push(data)
+  }
   const ended = new Promise<LocalFile>((done, fail) => {
     recorder.onstop = () => done(keepFile(new Blob(parts, { type: recorder.mimeType }), soundName(recorder.mimeType)))
     recorder.onerror = () => fail(new Error('the recorder failed'))
   }).finally(release)
-  const started = new Promise(done => { recorder.onstart = done })
+  const started = new Promise(done => {
+    recorder.onstart = done
+  })
   recorder.start()
   await Promise.race([started, ended])
-  return { ended, stop: () => { if (recorder.state !== 'inactive') recorder.stop() } }
+  return {
+    ended,
+    stop: () => {
+      if (recorder.state !== 'inactive') recorder.stop()
+    },
+  }
 }
 
 /** A player for one clip. */

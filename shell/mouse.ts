@@ -1,7 +1,8 @@
 /** Lets a mouse turn, throw and pull what a finger does: a held button is told as a touch. The wheel scrolls as ever. */
-const STRAY = 8                 // px that a click may move
+const STRAY = 8 // px that a click may move
 
-const isText = (element: Element) => Boolean(element.closest('input, textarea, [contenteditable]')) || getComputedStyle(element).userSelect === 'text'
+const isText = (element: Element) =>
+  Boolean(element.closest('input, textarea, [contenteditable]')) || getComputedStyle(element).userSelect === 'text'
 
 /** What scrolls sideways around an element: wheels only go up and down. */
 function stripAround(element: Element | null): HTMLElement | undefined {
@@ -15,7 +16,11 @@ let drag: { target: Element; x: number; y: number; strip?: HTMLElement; left: nu
 let wasDrag = false
 
 /** False: somebody has taken the touch for something of their own. */
-function tell(type: 'touchstart' | 'touchmove' | 'touchend', target: Element, { clientX, clientY, pageX, pageY }: PointerEvent) {
+function tell(
+  type: 'touchstart' | 'touchmove' | 'touchend',
+  target: Element,
+  { clientX, clientY, pageX, pageY }: PointerEvent,
+) {
   const finger = { identifier: 0, target, clientX, clientY, pageX, pageY }
   const touches = type === 'touchend' ? [] : [finger]
   const event = new Event(type, { bubbles: true, cancelable: true, composed: true })
@@ -47,13 +52,24 @@ function release(event: PointerEvent) {
 }
 
 /** A drag neither selects text, nor carries pictures away, nor ends in a click. */
-const keepStill = (event: Event) => { if (drag) event.preventDefault() }
+const keepStill = (event: Event) => {
+  if (drag) event.preventDefault()
+}
 function click(event: MouseEvent) {
   // Keys click too; theirs count no presses.
   if (wasDrag && event.detail) event.stopImmediatePropagation()
 }
 
 export function touchByMouse() {
-  const listeners = { pointerdown: press, pointermove: move, pointerup: release, pointercancel: release, selectstart: keepStill, dragstart: keepStill, click }
-  for (const [type, listener] of Object.entries(listeners)) addEventListener(type, listener as EventListener, { capture: true })
+  const listeners = {
+    pointerdown: press,
+    pointermove: move,
+    pointerup: release,
+    pointercancel: release,
+    selectstart: keepStill,
+    dragstart: keepStill,
+    click,
+  }
+  for (const [type, listener] of Object.entries(listeners))
+    addEventListener(type, listener as EventListener, { capture: true })
 }

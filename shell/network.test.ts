@@ -8,11 +8,19 @@ import { readFile } from './files'
 import { download, request, type RequestOptions } from './network'
 
 const answers: Record<string, (req: IncomingMessage, res: ServerResponse) => unknown> = {
-  '/echo': async (req, res) => res.setHeader('X-Trace', 'abc').end(JSON.stringify({ method: req.method, url: req.url, type: req.headers['content-type'], body: await text(req) })),
+  '/echo': async (req, res) =>
+    res
+      .setHeader('X-Trace', 'abc')
+      .end(
+        JSON.stringify({ method: req.method, url: req.url, type: req.headers['content-type'], body: await text(req) }),
+      ),
   '/broken': (_req, res) => res.writeHead(502).end('<h1>Bad gateway</h1>'),
   '/silent': () => {},
   '/half': (_req, res) => res.writeHead(200, { 'content-length': 100 }).write('{"half":'),
-  '/cut': (_req, res) => { res.writeHead(200, { 'content-length': 100 }).write('{'); setTimeout(() => res.destroy(), 20) },
+  '/cut': (_req, res) => {
+    res.writeHead(200, { 'content-length': 100 }).write('{')
+    setTimeout(() => res.destroy(), 20)
+  },
   '/%E5%9B%BE.png': (_req, res) => res.setHeader('content-type', 'image/png').end('png'),
 }
 const server = createServer((req, res) => void answers[req.url!.split('?')[0]!]!(req, res))
@@ -22,7 +30,10 @@ beforeAll(async () => {
   await once(server.listen(0, '127.0.0.1'), 'listening')
   host = `http://127.0.0.1:${(server.address() as AddressInfo).port}`
 })
-afterAll(() => { server.closeAllConnections(); server.close() })
+afterAll(() => {
+  server.closeAllConnections()
+  server.close()
+})
 
 const form = { 'Content-Type': 'application/x-www-form-urlencoded' }
 const data = { name: '阿 柚&', page: 1, none: undefined, nothing: null, list: [1, 2] }
@@ -30,8 +41,14 @@ const data = { name: '阿 柚&', page: 1, none: undefined, nothing: null, list: 
 test.each<[Omit<RequestOptions, 'url'>, Record<string, unknown>]>([
   [{ data }, { method: 'GET', url: '/echo?a=1&name=%E9%98%BF+%E6%9F%9A%26&page=1&list=%5B1%2C2%5D', body: '' }],
   [{ data: { none: undefined } }, { url: '/echo?a=1' }],
-  [{ method: 'POST', data, headers: { 'Content-Type': 'application/json' } }, { method: 'POST', url: '/echo?a=1', body: '{"name":"阿 柚&","page":1,"nothing":null,"list":[1,2]}' }],
-  [{ method: 'POST', data, headers: form }, { type: form['Content-Type'], body: 'name=%E9%98%BF+%E6%9F%9A%26&page=1&list=%5B1%2C2%5D' }],
+  [
+    { method: 'POST', data, headers: { 'Content-Type': 'application/json' } },
+    { method: 'POST', url: '/echo?a=1', body: '{"name":"阿 柚&","page":1,"nothing":null,"list":[1,2]}' },
+  ],
+  [
+    { method: 'POST', data, headers: form },
+    { type: form['Content-Type'], body: 'name=%E9%98%BF+%E6%9F%9A%26&page=1&list=%5B1%2C2%5D' },
+  ],
 ])('sends %j', async (options, received) => {
   const reply = await request({ url: `${host}/echo?a=1`, ...options })
   expect(reply).toMatchObject({ status: 200, data: received })
@@ -43,13 +60,20 @@ test('a reply that is no success is still a reply', async () => {
 })
 
 test.each([
-  ['/silent', 'timeout'], ['/half', 'timeout'], ['/silent', 'abort'], ['/half', 'abort'], ['/cut', 'offline'], ['nowhere', 'offline'],
+  ['/silent', 'timeout'],
+  ['/half', 'timeout'],
+  ['/silent', 'abort'],
+  ['/half', 'abort'],
+  ['/cut', 'offline'],
+  ['nowhere', 'offline'],
 ])('%s ends as %s', async (path, reason) => {
   const url = path === 'nowhere' ? 'http://127.0.0.1:1/' : host + path
-  await Promise.all([request({ url, timeout: 150 }), download(url, 150)].map(task => {
-    if (reason === 'abort') setTimeout(task.abort, 30)
-    return expect(task).rejects.toMatchObject({ reason, message: `request:fail ${reason}` })
-  }))
+  await Promise.all(
+    [request({ url, timeout: 150 }), download(url, 150)].map(task => {
+      if (reason === 'abort') setTimeout(task.abort, 30)
+      return expect(task).rejects.toMatchObject({ reason, message: `request:fail ${reason}` })
+    }),
+  )
 })
 
 test('a fetched file keeps its name and content', async () => {

@@ -13,7 +13,10 @@ export interface Reply {
 
 /** Why no answer came. `reason` tells a lost line, a time-out and a cancelled request apart; `message` begins with "request:fail". */
 export class NetworkFailure extends Error {
-  constructor(readonly reason: 'offline' | 'timeout' | 'abort', cause?: unknown) {
+  constructor(
+    readonly reason: 'offline' | 'timeout' | 'abort',
+    cause?: unknown,
+  ) {
     super(`request:fail ${reason}`, { cause })
   }
 }
@@ -30,12 +33,21 @@ export interface RequestOptions {
 /** A running transfer: a promise that can be given up. */
 export type Task<T> = Promise<T> & { abort(): void }
 
-const formText = (data: Record<string, unknown>) => new URLSearchParams(
-  Object.entries(data).flatMap(([key, value]) => value === undefined || value === null ? [] : [[key, typeof value === 'object' ? JSON.stringify(value) : String(value)]]),
-).toString()
+const formText = (data: Record<string, unknown>) =>
+  new URLSearchParams(
+    Object.entries(data).flatMap(([key, value]) =>
+      value === undefined || value === null
+        ? []
+        : [[key, typeof value === 'object' ? JSON.stringify(value) : String(value)]],
+    ),
+  ).toString()
 
 function parse(text: string): unknown {
-  try { return JSON.parse(text) } catch { return text }
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
 }
 
 /** Runs `send` until it answers, the time is up or somebody gives up. */
@@ -44,7 +56,7 @@ function task<T>(timeout: number, send: (signal: AbortSignal) => Promise<T>): Ta
   const timer = setTimeout(() => control.abort('timeout'), timeout)
   const run = send(control.signal)
     .catch((error: unknown) => {
-      const reason = control.signal.aborted ? control.signal.reason as 'timeout' | 'abort' : 'offline'
+      const reason = control.signal.aborted ? (control.signal.reason as 'timeout' | 'abort') : 'offline'
       throw new NetworkFailure(reason, error)
     })
     .finally(() => clearTimeout(timer))
@@ -52,7 +64,9 @@ function task<T>(timeout: number, send: (signal: AbortSignal) => Promise<T>): Ta
 }
 
 export function request({ url, method = 'GET', headers = {}, data, timeout = TIMEOUT }: RequestOptions): Task<Reply> {
-  const isForm = Object.entries(headers).some(([name, value]) => /^content-type$/i.test(name) && value.includes('form-urlencoded'))
+  const isForm = Object.entries(headers).some(
+    ([name, value]) => /^content-type$/i.test(name) && value.includes('form-urlencoded'),
+  )
   let body: string | undefined
   if (data && method === 'GET') {
     const query = formText(data)
@@ -76,11 +90,12 @@ export function download(url: string, timeout = TIMEOUT): Task<{ status: number;
 }
 
 /** Waits until the phone is on a network again, but not longer than `patience` ms. */
-export const whenOnline = (patience: number) => new Promise<void>(done => {
-  if (navigator.onLine) return done()
-  window.addEventListener('online', () => done(), { once: true })
-  setTimeout(done, patience)
-})
+export const whenOnline = (patience: number) =>
+  new Promise<void>(done => {
+    if (navigator.onLine) return done()
+    window.addEventListener('online', () => done(), { once: true })
+    setTimeout(done, patience)
+  })
 
 export interface UploadOptions {
   url: string
@@ -93,22 +108,40 @@ export interface UploadOptions {
 }
 
 /** Sends one file as a form. Uses the older request object, the only one that tells its progress. */
-export function upload({ url, file, name = 'file', headers = {}, fields = {}, timeout = TIMEOUT, onProgress }: UploadOptions): Task<Reply> {
-  return task(timeout, signal => new Promise<Reply>((resolve, reject) => {
-    const form = new FormData()
-    for (const [key, value] of Object.entries(fields)) form.append(key, value)
-    form.append(name, file)
-    const xhr = new XMLHttpRequest()
-    xhr.open('POST', url)
-    for (const [key, value] of Object.entries(headers)) xhr.setRequestHeader(key, value)
-    xhr.upload.onprogress = event => event.lengthComputable && onProgress?.(event.loaded / event.total)
-    xhr.onerror = xhr.onabort = () => reject(new Error('upload'))
-    xhr.onload = () => {
-      const lines = xhr.getAllResponseHeaders().trim().split(/[\r\n]+/).filter(Boolean)
-      const pairs = lines.map(line => [line.slice(0, line.indexOf(':')), line.slice(line.indexOf(':') + 1).trim()] as [string, string])
-      resolve({ status: xhr.status, headers: new Headers(pairs), data: parse(xhr.responseText) })
-    }
-    signal.addEventListener('abort', () => xhr.abort())
-    xhr.send(form)
-  }))
+export function upload({
+  url,
+  file,
+  name = 'file',
+  headers = {},
+  fields = {},
+  timeout = TIMEOUT,
+  onProgress,
+}: UploadOptions): Task<Reply> {
+  return task(
+    timeout,
+    signal =>
+      new Promise<Reply>((resolve, reject) => {
+        const form = new FormData()
+        for (const [key, value] of Object.entries(fields)) form.append(key, value)
+        form.append(name, file)
+        const xhr = new XMLHttpRequest()
+        xhr.open('POST', url)
+        for (const [key, value] of Object.entries(headers)) xhr.setRequestHeader(key, value)
+        xhr.upload.onprogress = event => event.lengthComputable && onProgress?.(event.loaded / event.total)
+        xhr.onerror = xhr.onabort = () => reject(new Error('upload'))
+        xhr.onload = () => {
+          const lines = xhr
+            .getAllResponseHeaders()
+            .trim()
+            .split(/[\r\n]+/)
+            .filter(Boolean)
+          const pairs = lines.map(
+            line => [line.slice(0, line.indexOf(':')), line.slice(line.indexOf(':') + 1).trim()] as [string, string],
+          )
+          resolve({ status: xhr.status, headers: new Headers(pairs), data: parse(xhr.responseText) })
+        }
+        signal.addEventListener('abort', () => xhr.abort())
+        xhr.send(form)
+      }),
+  )
 }

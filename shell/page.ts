@@ -62,14 +62,21 @@ export function usePage(): Page {
   return page
 }
 
-const hook = <Name extends HookName>(name: Name) => (handler: Hooks[Name], page = usePage()) => {
-  const handlers = page.hooks[name] as Hooks[Name][]
-  handlers.push(handler)
-  onScopeDispose(() => { handlers.splice(handlers.indexOf(handler), 1) })
-}
+const hook =
+  <Name extends HookName>(name: Name) =>
+  (handler: Hooks[Name], page = usePage()) => {
+    const handlers = page.hooks[name] as Hooks[Name][]
+    handlers.push(handler)
+    onScopeDispose(() => {
+      handlers.splice(handlers.indexOf(handler), 1)
+    })
+  }
 
 /** Before the first drawing, with the query. */
-export const onLoad = (handler: (query: Record<string, string>) => void) => { const { query } = usePage(); onBeforeMount(() => handler(query)) }
+export const onLoad = (handler: (query: Record<string, string>) => void) => {
+  const { query } = usePage()
+  onBeforeMount(() => handler(query))
+}
 export const onReady = hook('ready')
 /** First opening, coming back to the page, return of the app to the foreground. */
 export const onShow = hook('show')
@@ -84,5 +91,8 @@ export const onPageScroll = hook('pageScroll')
 /** An open popup of a page: a back press closes it before anything else. Answers how to take it off again. */
 export function addLayer(page: Page, close: () => void): () => void {
   page.layers.push(close)
-  return () => { const at = page.layers.indexOf(close); if (at >= 0) page.layers.splice(at, 1) }
+  return () => {
+    const at = page.layers.indexOf(close)
+    if (at >= 0) page.layers.splice(at, 1)
+  }
 }

@@ -1,18 +1,24 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { storage } from './storage'
 
-afterEach(() => { vi.restoreAllMocks(); localStorage.clear() })
-
-test.each([['text'], [''], ['5'], [5], [0], [false], [null], [{ a: [1, { b: '阿柚' }] }], [[]]])('%j keeps its type', async value => {
-  storage.set('key', value)
-  expect(storage.get('key')).toStrictEqual(value)
-  await storage.setAsync('other', value)
-  expect(await storage.getAsync('other')).toStrictEqual(value)
-  expect(await storage.keysAsync()).toEqual(['key', 'other'])
-  storage.remove('key')
-  expect(storage.get('key')).toBeUndefined()
-  expect(storage.keys()).toEqual(['other'])
+afterEach(() => {
+  vi.restoreAllMocks()
+  localStorage.clear()
 })
+
+test.each([['text'], [''], ['5'], [5], [0], [false], [null], [{ a: [1, { b: '阿柚' }] }], [[]]])(
+  '%j keeps its type',
+  async value => {
+    storage.set('key', value)
+    expect(storage.get('key')).toStrictEqual(value)
+    await storage.setAsync('other', value)
+    expect(await storage.getAsync('other')).toStrictEqual(value)
+    expect(await storage.keysAsync()).toEqual(['key', 'other'])
+    storage.remove('key')
+    expect(storage.get('key')).toBeUndefined()
+    expect(storage.keys()).toEqual(['other'])
+  },
+)
 
 test('undefined removes, and an unreadable value counts as none', () => {
   storage.set('key', 1)
@@ -24,7 +30,9 @@ test('undefined removes, and an unreadable value counts as none', () => {
 test('a full device loses nothing until the app is closed', () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   storage.set('old', 'before')
-  const full = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => { throw new DOMException('full', 'QuotaExceededError') })
+  const full = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+    throw new DOMException('full', 'QuotaExceededError')
+  })
   storage.set('old', 'after')
   storage.set('new', { a: 1 })
   expect([storage.get('old'), storage.get('new'), storage.keys().sort()]).toEqual(['after', { a: 1 }, ['new', 'old']])

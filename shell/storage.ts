@@ -9,7 +9,11 @@ function keyValues(place: () => Storage) {
 
   function read(key: string): string | null {
     if (memory.has(key)) return memory.get(key)!
-    try { return place().getItem(key) } catch { return null }
+    try {
+      return place().getItem(key)
+    } catch {
+      return null
+    }
   }
 
   function write(key: string, text: string | null) {
@@ -19,7 +23,11 @@ function keyValues(place: () => Storage) {
       memory.delete(key)
     } catch (error) {
       // An older value must not come back at the next start.
-      try { place().removeItem(key) } catch { /* nothing can be written at all */ }
+      try {
+        place().removeItem(key)
+      } catch {
+        /* nothing can be written at all */
+      }
       memory.set(key, text)
       console.warn(`storage: "${key}" is kept in memory only`, error)
     }
@@ -30,7 +38,11 @@ function keyValues(place: () => Storage) {
     get<T = unknown>(key: string): T | undefined {
       const text = read(key)
       if (text === null) return undefined
-      try { return JSON.parse(text) as T } catch { return undefined }
+      try {
+        return JSON.parse(text) as T
+      } catch {
+        return undefined
+      }
     },
     set(key: string, value: unknown) {
       write(key, value === undefined ? null : JSON.stringify(value))
@@ -40,7 +52,11 @@ function keyValues(place: () => Storage) {
     },
     keys(): string[] {
       const stored: string[] = []
-      try { for (let i = 0; i < place().length; i++) stored.push(place().key(i)!) } catch { /* only the memory is left */ }
+      try {
+        for (let i = 0; i < place().length; i++) stored.push(place().key(i)!)
+      } catch {
+        /* only the memory is left */
+      }
       return [...new Set([...stored, ...memory.keys()])].filter(key => read(key) !== null)
     },
   }
@@ -51,7 +67,9 @@ export const storage = {
 
   /** Hears of changes that another tab of the same browser makes. */
   onOtherTab(keys: string[], changed: () => void) {
-    addEventListener('storage', event => { if (event.key === null || keys.includes(event.key)) changed() })
+    addEventListener('storage', event => {
+      if (event.key === null || keys.includes(event.key)) changed()
+    })
   },
 
   getAsync: async <T = unknown>(key: string) => storage.get<T>(key),
@@ -61,4 +79,4 @@ export const storage = {
 }
 
 /** What belongs to one tab of a browser. A phone has no tabs, but may end the app while another one is in front: there it is kept like the rest. */
-export const tabStorage = keyValues(() => container.platform ? localStorage : sessionStorage)
+export const tabStorage = keyValues(() => (container.platform ? localStorage : sessionStorage))

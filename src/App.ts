@@ -39,10 +39,18 @@ function watchRouter(move: Move, url?: string) {
   const cut = url.indexOf('?')
   const path = cut < 0 ? url : url.slice(0, cut)
   useAppStore().endTimer()
-  setTimeout(() => void externalNewPv(path.includes('avatarCropper') ? 'avatarCropper' : path, cut < 0 ? '' : url.slice(cut + 1)))
+  setTimeout(
+    () =>
+      void externalNewPv(path.includes('avatarCropper') ? 'avatarCropper' : path, cut < 0 ? '' : url.slice(cut + 1)),
+  )
 }
 
-const initRouterWatch = () => interceptMoves({ before: (move, url) => { watchRouter(move, url) } })
+const initRouterWatch = () =>
+  interceptMoves({
+    before: (move, url) => {
+      watchRouter(move, url)
+    },
+  })
 
 /** Whether the chat that a push speaks of is the one on the screen. */
 function isChatOpen(sender: string, chatType: number) {
@@ -70,7 +78,11 @@ function openLaunchArguments() {
   const target = launchArguments.text.split('redirect=')[1]?.split('&')[0]
   if (!target) return
   launchArguments.clear()
-  try { router.navigateTo(decodeURIComponent(target)) } catch { console.warn('unreadable launch arguments') }
+  try {
+    router.navigateTo(decodeURIComponent(target))
+  } catch {
+    console.warn('unreadable launch arguments')
+  }
 }
 
 export const App: AppHandlers = {
@@ -78,7 +90,8 @@ export const App: AppHandlers = {
     initTenant(options)
     initEmbedded(options)
     await getDeviceInfo()
-    if (!storage.get('appchannel')) storage.set('appchannel', device.platform === 'ios' ? 'apple' : device.installChannel)
+    if (!storage.get('appchannel'))
+      storage.set('appchannel', device.platform === 'ios' ? 'apple' : device.installChannel)
     session.loginType()
     explainPermissions()
     if (getTeenMode() && topPage()?.route !== TEEN_PAGE) router.navigateTo(`/${TEEN_PAGE}`)

@@ -30,7 +30,8 @@ const files = {
 }
 const placeholder = files['./pages/placeholder.vue']!
 const gallery = import.meta.env.DEV ? () => import('./dev/components.vue') : placeholder
-const load = async (path: string) => (await (path === '/dev' ? gallery : files[`.${path}.vue`] ?? placeholder)()).default
+const load = async (path: string) =>
+  (await (path === '/dev' ? gallery : (files[`.${path}.vue`] ?? placeholder))()).default
 
 function tellError(error: unknown) {
   console.error(error)
@@ -42,7 +43,15 @@ async function start() {
   app.use(createPinia())
   void timeControlCacheManager.clearExpired()
   if (import.meta.env.DEV) pageTable['/dev'] = { title: '组件' }
-  usePages({ table: pageTable, moved: movedPages, load, entry: entryPage, notFound: tool.onPageNotFound, onError: tellError, admit: admitLaunch })
+  usePages({
+    table: pageTable,
+    moved: movedPages,
+    load,
+    entry: entryPage,
+    notFound: tool.onPageNotFound,
+    onError: tellError,
+    admit: admitLaunch,
+  })
   installPageHooks()
   installBasics(app)
   installGlobalComponents(app)

@@ -2,6 +2,16 @@ import { built } from '../scripts/build.mjs'
 
 /** What the browser tests open is built once a run, when something has changed. */
 export default async function build() {
-  const [app, gallery, sandbox, shellTests] = await Promise.all([built('app'), built('gallery'), built('sandbox'), built('shellTests')])
-  Object.assign(process.env, { BUILT_APP: app, BUILT_GALLERY: gallery, BUILT_SANDBOX: sandbox, BUILT_SHELL_TESTS: shellTests })
+  const [app, gallery, sandbox, shellTests] = await Promise.all([
+    built('app'),
+    built('gallery'),
+    built('sandbox'),
+    built('shellTests'),
+  ])
+  Object.assign(process.env, {
+    BUILT_APP: app,
+    BUILT_GALLERY: gallery,
+    BUILT_SANDBOX: sandbox,
+    BUILT_SHELL_TESTS: shellTests,
+  })
 }

@@ -21,7 +21,7 @@ interface Fixtures {
 export const test = base.extend<Fixtures>({
   build: [process.env.BUILT_APP!, { option: true }],
   server: async ({ build }, use) => {
-    const sandbox = await import(`file://${process.env.BUILT_SANDBOX}/main.js`) as typeof import('../sandbox/main')
+    const sandbox = (await import(`file://${process.env.BUILT_SANDBOX}/main.js`)) as typeof import('../sandbox/main')
     const server = await sandbox.startServer({ app: build })
     await use(server)
     await server.close()
@@ -33,20 +33,25 @@ export const test = base.extend<Fixtures>({
     await use(page)
   },
   top: ({ page }, use) => use(page.locator('.frame.top:not(.page-leave-active)')),
-  open: ({ page, top }, use) => use(async address => {
-    await page.goto(address)
-    await top.locator('.scroller > *').first().waitFor({ state: 'attached' })
-  }),
-  loginAs: ({ context, sandbox }, use) => use(async nickName => {
-    const gamer = [...sandbox.world.gamers.values()].find(one => !nickName || one.nickName === nickName)
-    if (!gamer) throw new Error(`Nobody is called ${nickName}`)
-    const { accessToken, user } = sandbox.logins.finish(gamer)
-    await context.addInitScript(([token, info]) => {
-      if (sessionStorage.getItem('logged in')) return
-      sessionStorage.setItem('logged in', '1')
-      localStorage.setItem('USER_TOKEN', token)
-      localStorage.setItem('USER_INFO', info)
-    }, [JSON.stringify(accessToken), JSON.stringify(user)] as const)
-  }),
+  open: ({ page, top }, use) =>
+    use(async address => {
+      await page.goto(address)
+      await top.locator('.scroller > *').first().waitFor({ state: 'attached' })
+    }),
+  loginAs: ({ context, sandbox }, use) =>
+    use(async nickName => {
+      const gamer = [...sandbox.world.gamers.values()].find(one => !nickName || one.nickName === nickName)
+      if (!gamer) throw new Error(`Nobody is called ${nickName}`)
+      const { accessToken, user } = sandbox.logins.finish(gamer)
+      await context.addInitScript(
+        ([token, info]) => {
+          if (sessionStorage.getItem('logged in')) return
+          sessionStorage.setItem('logged in', '1')
+          localStorage.setItem('USER_TOKEN', token)
+          localStorage.setItem('USER_INFO', info)
+        },
+        [JSON.stringify(accessToken), JSON.stringify(user)] as const,
+      )
+    }),
 })
 export { expect } from '@playwright/test'

@@ -27,7 +27,10 @@ export async function openPage(url = entryPage) {
   const frame = document.body.firstElementChild as HTMLElement
   page.scroller = frame.firstElementChild as HTMLElement
   pages.pageMounted(page)
-  const install = (app: App) => { installBasics(app); installGlobalComponents(app) }
+  const install = (app: App) => {
+    installBasics(app)
+    installGlobalComponents(app)
+  }
   return { page, frame, global: { plugins: [pinia, { install }], provide: { [pages.pageKey]: page } } }
 }
 

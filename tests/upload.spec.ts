@@ -5,7 +5,8 @@ import { expect, test } from './fixtures'
 test.use({ build: process.env.BUILT_GALLERY })
 
 /** One case of the gallery, by its name. */
-const caseOf = (page: Page, name: string) => page.locator('section.case').filter({ has: page.getByRole('heading', { name, exact: true }) })
+const caseOf = (page: Page, name: string) =>
+  page.locator('section.case').filter({ has: page.getByRole('heading', { name, exact: true }) })
 const packaged = (name: string) => `public/static/app-plus/img/${name}`
 
 test.beforeEach(async ({ loginAs, open }) => {

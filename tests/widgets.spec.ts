@@ -8,7 +8,10 @@ async function hold(target: Locator, ms: number) {
   const page = target.page()
   const { x, y, width, height } = (await target.boundingBox())!
   const finger = await page.context().newCDPSession(page)
-  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: x + width / 2, y: y + height / 2 }] })
+  await finger.send('Input.dispatchTouchEvent', {
+    type: 'touchStart',
+    touchPoints: [{ x: x + width / 2, y: y + height / 2 }],
+  })
   await page.waitForTimeout(ms)
   await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }
@@ -42,7 +45,10 @@ test('two cards share one sheet, each with its own items, and back closes it', a
   await expect(items).toHaveText(['微信好友', '朋友圈', '举报', '拉黑', '复制链接'])
 })
 
-test('of a double tap only the first counts, on what closes by it and on the mask of what opens', async ({ page, open }) => {
+test('of a double tap only the first counts, on what closes by it and on the mask of what opens', async ({
+  page,
+  open,
+}) => {
   await open('/dev?show=vkShare')
   await page.getByRole('button', { name: '甲(我的)' }).tap()
   await tapTwice(page.locator('.share-row:visible').getByRole('button', { name: '删除' }))
@@ -52,7 +58,9 @@ test('of a double tap only the first counts, on what closes by it and on the mas
   await open('/dev?show=widgets')
   await page.getByRole('button', { name: '完整' }).tap()
   await tapTwice(page.getByRole('button', { name: '退出' }))
-  await expect(page.locator('.case').filter({ has: page.getByRole('heading', { name: '事件' }) })).toHaveText('事件confirm')
+  await expect(page.locator('.case').filter({ has: page.getByRole('heading', { name: '事件' }) })).toHaveText(
+    '事件confirm',
+  )
 })
 
 test('text of the server stays in its place, whatever its styles say', async ({ page, open }) => {

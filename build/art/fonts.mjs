@@ -6,7 +6,8 @@ import subsetFont from 'subset-font'
 import svgpath from 'svgpath'
 
 const { icons } = createRequire(import.meta.url)('@iconify-json/ph/icons.json')
-const barlow = weight => readFileSync(new URL(`node_modules/@fontsource/barlow/files/barlow-latin-${weight}-normal.woff`, import.meta.url))
+const barlow = weight =>
+  readFileSync(new URL(`node_modules/@fontsource/barlow/files/barlow-latin-${weight}-normal.woff`, import.meta.url))
 
 /** Screens name these code points; an icon of its own class (`i-ph-heart`) needs none. */
 const GLYPHS = {
@@ -31,21 +32,28 @@ const ASCENDER = 880
 function iconPath(name) {
   const path = new opentype.Path()
   for (const [, d] of icons[name].body.matchAll(/ d="([^"]+)"/g)) {
-    svgpath(d).unshort().unarc().abs().scale(EM / 256, -EM / 256).translate(0, ASCENDER).iterate(([command, ...at], _, x, y) => {
-      if (command === 'M') path.moveTo(...at)
-      else if (command === 'L') path.lineTo(...at)
-      else if (command === 'H') path.lineTo(at[0], y)
-      else if (command === 'V') path.lineTo(x, at[0])
-      else if (command === 'C') path.curveTo(...at)
-      else if (command === 'Q') path.quadTo(...at)
-      else path.close()
-    })
+    svgpath(d)
+      .unshort()
+      .unarc()
+      .abs()
+      .scale(EM / 256, -EM / 256)
+      .translate(0, ASCENDER)
+      .iterate(([command, ...at], _, x, y) => {
+        if (command === 'M') path.moveTo(...at)
+        else if (command === 'L') path.lineTo(...at)
+        else if (command === 'H') path.lineTo(at[0], y)
+        else if (command === 'V') path.lineTo(x, at[0])
+        else if (command === 'C') path.curveTo(...at)
+        else if (command === 'Q') path.quadTo(...at)
+        else path.close()
+      })
   }
   return path
 }
 
 const parse = data => opentype.parse(Uint8Array.from(data).buffer)
-const glyph = (char, path, advanceWidth = EM) => new opentype.Glyph({ name: `u${char.codePointAt(0).toString(16)}`, unicode: char.codePointAt(0), advanceWidth, path })
+const glyph = (char, path, advanceWidth = EM) =>
+  new opentype.Glyph({ name: `u${char.codePointAt(0).toString(16)}`, unicode: char.codePointAt(0), advanceWidth, path })
 const character = code => String.fromCodePoint(parseInt(code, 16))
 
 /** A font's own drawing of a text, upright again: paths are read with y downwards. */
@@ -55,22 +63,42 @@ function upright(path) {
 }
 
 async function write(familyName, [ascender, descender], glyphs) {
-  const font = new opentype.Font({ familyName, styleName: 'Regular', unitsPerEm: EM, ascender, descender, glyphs: [new opentype.Glyph({ name: '.notdef', advanceWidth: EM, path: new opentype.Path() }), ...glyphs] })
+  const font = new opentype.Font({
+    familyName,
+    styleName: 'Regular',
+    unitsPerEm: EM,
+    ascender,
+    descender,
+    glyphs: [new opentype.Glyph({ name: '.notdef', advanceWidth: EM, path: new opentype.Path() }), ...glyphs],
+  })
   const text = glyphs.map(({ unicode }) => String.fromCodePoint(unicode)).join('')
-  writeFileSync(new URL(`../../public/static/font/${familyName}.woff2`, import.meta.url), await subsetFont(Buffer.from(font.toArrayBuffer()), text, { targetFormat: 'woff2' }))
+  writeFileSync(
+    new URL(`../../public/static/font/${familyName}.woff2`, import.meta.url),
+    await subsetFont(Buffer.from(font.toArrayBuffer()), text, { targetFormat: 'woff2' }),
+  )
 }
 
 const bold = parse(barlow(700))
-await write('iconfont', [ASCENDER, ASCENDER - EM], [
-  ...Object.entries(GLYPHS).map(([code, name]) => glyph(character(code), iconPath(name))),
-  ...Object.entries(LEVELS).map(([code, level]) => glyph(character(code), upright(bold.getPath(level, 0, 0, EM)), Math.round(bold.getAdvanceWidth(level, EM)))),
-])
+await write(
+  'iconfont',
+  [ASCENDER, ASCENDER - EM],
+  [
+    ...Object.entries(GLYPHS).map(([code, name]) => glyph(character(code), iconPath(name))),
+    ...Object.entries(LEVELS).map(([code, level]) =>
+      glyph(character(code), upright(bold.getPath(level, 0, 0, EM)), Math.round(bold.getAdvanceWidth(level, EM))),
+    ),
+  ],
+)
 
 // Figures of one width, so that a running countdown stands still.
 const medium = parse(barlow(500))
 const tabular = new Map(medium.substitution.getSingle('tnum').map(({ sub, by }) => [sub, by]))
-await write('D_DIN', [medium.ascender, medium.descender], [...'0123456789 .,:;+-−×/%~¥$()xwWkKVv"'].map(char => {
-  const index = medium.charToGlyphIndex(char)
-  const drawn = medium.glyphs.get(tabular.get(index) ?? index)
-  return glyph(char, upright(drawn.getPath(0, 0, EM)), drawn.advanceWidth)
-}))
+await write(
+  'D_DIN',
+  [medium.ascender, medium.descender],
+  [...'0123456789 .,:;+-−×/%~¥$()xwWkKVv"'].map(char => {
+    const index = medium.charToGlyphIndex(char)
+    const drawn = medium.glyphs.get(tabular.get(index) ?? index)
+    return glyph(char, upright(drawn.getPath(0, 0, EM)), drawn.advanceWidth)
+  }),
+)

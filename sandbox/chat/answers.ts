@@ -5,22 +5,50 @@ import { ChatRefusal, conversationIn, groupProfile, historyFor, newSeat, otherIn
 
 const PAGE = 20
 const LONGEST = 12 * 1024
-const SENDABLE = ['TIMTextElem', 'TIMCustomElem', 'TIMFaceElem', 'TIMImageElem', 'TIMSoundElem', 'TIMVideoElem', 'TIMFileElem']
+const SENDABLE = [
+  'TIMTextElem',
+  'TIMCustomElem',
+  'TIMFaceElem',
+  'TIMImageElem',
+  'TIMSoundElem',
+  'TIMVideoElem',
+  'TIMFileElem',
+]
 
 /** Everybody in the room has to live with what is in a message: it is looked at before it gets there. */
 function readContent(type: unknown, payload: unknown): MessageContent {
   const given = payload as { text?: unknown; atUserList?: unknown } | null
-  const isFit = SENDABLE.includes(String(type)) && typeof given === 'object' && given && !Array.isArray(given)
-    && (type !== 'TIMTextElem' || (typeof given.text === 'string' && Array.isArray(given.atUserList ?? [])))
+  const isFit =
+    SENDABLE.includes(String(type)) &&
+    typeof given === 'object' &&
+    given &&
+    !Array.isArray(given) &&
+    (type !== 'TIMTextElem' || (typeof given.text === 'string' && Array.isArray(given.atUserList ?? [])))
   if (!isFit) throw new ChatRefusal(2902, '消息格式错误')
   if (JSON.stringify(payload).length > LONGEST) throw new ChatRefusal(8001, '消息长度超出限制')
   return { type, payload } as MessageContent
 }
 
-type Answers = { [Name in keyof ChatQuestions]: (device: Device, ...given: Parameters<ChatQuestions[Name]>) => ReturnType<ChatQuestions[Name]> }
+type Answers = {
+  [Name in keyof ChatQuestions]: (
+    device: Device,
+    ...given: Parameters<ChatQuestions[Name]>
+  ) => ReturnType<ChatQuestions[Name]>
+}
 
 /** What the chat service answers its devices. */
-export function createAnswers({ news, views, messages, find, group, room, post, tip, conversationsOf, unreadOf }: Chat): Answers {
+export function createAnswers({
+  news,
+  views,
+  messages,
+  find,
+  group,
+  room,
+  post,
+  tip,
+  conversationsOf,
+  unreadOf,
+}: Chat): Answers {
   /** A message that this user may see. */
   function messageOf(userID: string, messageID: string) {
     const message = messages.get(messageID)
@@ -35,7 +63,8 @@ export function createAnswers({ news, views, messages, find, group, room, post, 
       const seat = seatOf(room(userID, conversationID), userID)
       if (typeof customData === 'string') seat.customData = customData
       if (typeof draft === 'string') seat.draft = draft
-      if (messageRemindType) seat.messageRemindType = messageRemindType === 'AcceptNotNotify' ? messageRemindType : 'AcceptAndNotify'
+      if (messageRemindType)
+        seat.messageRemindType = messageRemindType === 'AcceptNotNotify' ? messageRemindType : 'AcceptAndNotify'
       news.changed(userID, 'list')
     },
     deleteConversation({ userID }, conversationID, clearHistory) {
@@ -65,7 +94,10 @@ export function createAnswers({ news, views, messages, find, group, room, post, 
       const end = beforeID ? history.findIndex(({ ID }) => ID === beforeID) : history.length
       if (end < 0) throw new ChatRefusal(2901, '消息不存在')
       const begin = Math.max(0, end - PAGE)
-      return { messageList: history.slice(begin, end).map(message => views.message(message, userID)), isCompleted: begin === 0 }
+      return {
+        messageList: history.slice(begin, end).map(message => views.message(message, userID)),
+        isCompleted: begin === 0,
+      }
     },
     sendMessage({ id, userID }, { ID, to, conversationType, type, payload, needReadReceipt, cloudCustomData }) {
       const known = messages.get(ID)
@@ -73,7 +105,10 @@ export function createAnswers({ news, views, messages, find, group, room, post, 
       if (known || typeof ID !== 'string' || !ID) throw new ChatRefusal(2902, '消息格式错误')
       const chat = room(userID, conversationType + to)
       seatOf(chat, userID)
-      return views.message(post(chat, userID, readContent(type, payload), { ID, device: id, needReadReceipt, cloudCustomData }), userID)
+      return views.message(
+        post(chat, userID, readContent(type, payload), { ID, device: id, needReadReceipt, cloudCustomData }),
+        userID,
+      )
     },
     deleteMessage({ userID }, messageIDs) {
       for (const messageID of messageIDs) messageOf(userID, messageID).deletedFor.add(userID)
@@ -87,7 +122,11 @@ export function createAnswers({ news, views, messages, find, group, room, post, 
       }
     },
     getGroupMessageReadMemberList({ userID }, messageID, filter, cursor, count) {
-      const { room: { seats }, from, readers } = messageOf(userID, messageID)
+      const {
+        room: { seats },
+        from,
+        readers,
+      } = messageOf(userID, messageID)
       const members = [...seats.keys()].filter(id => id !== from && readers.has(id) === (filter === 0))
       const begin = Number(cursor) || 0
       const end = begin + count

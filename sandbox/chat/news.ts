@@ -13,7 +13,11 @@ export interface Device {
   send(frame: ServiceFrame): void
 }
 
-interface Mailbox { changes: Change[]; devices: Set<Device>; isTelling: boolean }
+interface Mailbox {
+  changes: Change[]
+  devices: Set<Device>
+  isTelling: boolean
+}
 
 /**
  * Numbers everything that changes for a user and tells it to all of the user's devices. A device that comes back after a
@@ -45,7 +49,10 @@ export function createNews(describe: (device: Device, changes: Set<Change>) => P
       if (box.isTelling) return
       box.isTelling = true
       // What happens in one go comes in one piece.
-      queueMicrotask(() => { box.isTelling = false; for (const device of box.devices) tell(device) })
+      queueMicrotask(() => {
+        box.isTelling = false
+        for (const device of box.devices) tell(device)
+      })
     },
     /** Says something that is only true for the moment. */
     mention(userID: string, news: Partial<ChatEvents>) {
@@ -57,6 +64,8 @@ export function createNews(describe: (device: Device, changes: Set<Change>) => P
       boxOf(device.userID).devices.add(device)
       tell(device)
     },
-    leave(device: Device) { boxOf(device.userID).devices.delete(device) },
+    leave(device: Device) {
+      boxOf(device.userID).devices.delete(device)
+    },
   }
 }

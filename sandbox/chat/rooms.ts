@@ -1,4 +1,14 @@
-import type { ChatFailure, ChatMessage, ChatUser, Conversation, CustomField, GroupMember, GroupProfile, MessageContent, OutgoingMessage } from '../../src/api/chat'
+import type {
+  ChatFailure,
+  ChatMessage,
+  ChatUser,
+  Conversation,
+  CustomField,
+  GroupMember,
+  GroupProfile,
+  MessageContent,
+  OutgoingMessage,
+} from '../../src/api/chat'
 
 /** One member's side of a chat. */
 export interface Seat {
@@ -34,18 +44,35 @@ export interface Group extends Pick<GroupProfile, 'groupID' | 'name' | 'avatar' 
 }
 
 /** A one-to-one chat or a group: the same thing, but for its name. */
-export interface Room { group?: Group; seats: Map<string, Seat>; messages: Message[] }
+export interface Room {
+  group?: Group
+  seats: Map<string, Seat>
+  messages: Message[]
+}
 
 /** Throw it anywhere in an answer: the device gets the code and the message. */
 export class ChatRefusal extends Error implements ChatFailure {
-  constructor(readonly code: number, message: string) { super(message) }
+  constructor(
+    readonly code: number,
+    message: string,
+  ) {
+    super(message)
+  }
 }
 
 export const now = () => Math.floor(Date.now() / 1000)
 
 export const newSeat = (more: Partial<Seat> = {}): Seat => ({
-  joinTime: now(), nameCard: '', memberCustomField: [],
-  unreadCount: 0, messageRemindType: 'AcceptAndNotify', customData: '', draft: '', groupAtInfoList: [], isListed: false, begin: 0,
+  joinTime: now(),
+  nameCard: '',
+  memberCustomField: [],
+  unreadCount: 0,
+  messageRemindType: 'AcceptAndNotify',
+  customData: '',
+  draft: '',
+  groupAtInfoList: [],
+  isListed: false,
+  begin: 0,
   ...more,
 })
 
@@ -56,36 +83,70 @@ export function seatOf(room: Room, userID: string): Seat {
 }
 
 export const otherIn = (room: Room, userID: string) => [...room.seats.keys()].find(id => id !== userID) ?? userID
-export const conversationIn = (room: Room, userID: string) => room.group ? `GROUP${room.group.groupID}` : `C2C${otherIn(room, userID)}`
+export const conversationIn = (room: Room, userID: string) =>
+  room.group ? `GROUP${room.group.groupID}` : `C2C${otherIn(room, userID)}`
 
 /** What a member sees of a room's history, oldest first. */
-export const historyFor = (room: Room, userID: string) => room.messages.slice(seatOf(room, userID).begin).filter(({ deletedFor }) => !deletedFor.has(userID))
+export const historyFor = (room: Room, userID: string) =>
+  room.messages.slice(seatOf(room, userID).begin).filter(({ deletedFor }) => !deletedFor.has(userID))
 
 // --- What devices get to see
 
 const previews: { [Type in MessageContent['type']]?: string } = {
-  TIMImageElem: '[图片]', TIMSoundElem: '[语音]', TIMVideoElem: '[视频]', TIMFileElem: '[文件]', TIMFaceElem: '[动画表情]', TIMCustomElem: '[自定义消息]',
+  TIMImageElem: '[图片]',
+  TIMSoundElem: '[语音]',
+  TIMVideoElem: '[视频]',
+  TIMFileElem: '[文件]',
+  TIMFaceElem: '[动画表情]',
+  TIMCustomElem: '[自定义消息]',
 }
-const preview = (content: MessageContent) => content.type === 'TIMTextElem' || content.type === 'TIMGroupTipElem' ? content.payload.text : previews[content.type] ?? ''
+const preview = (content: MessageContent) =>
+  content.type === 'TIMTextElem' || content.type === 'TIMGroupTipElem'
+    ? content.payload.text
+    : (previews[content.type] ?? '')
 
 export const groupProfile = ({ group, seats }: Room, userID: string): GroupProfile => {
   const { groupID, name, avatar, groupCustomField } = group!
-  return { groupID, name, avatar, groupCustomField, memberCount: seats.size, selfInfo: { joinTime: seats.get(userID)?.joinTime ?? 0 } }
+  return {
+    groupID,
+    name,
+    avatar,
+    groupCustomField,
+    memberCount: seats.size,
+    selfInfo: { joinTime: seats.get(userID)?.joinTime ?? 0 },
+  }
 }
 
 export function createViews(profile: (userID: string) => ChatUser) {
   return {
     receipt: ({ ID, room, from, readers }: Message) => {
       const others = room.seats.size - (room.seats.has(from) ? 1 : 0)
-      return { messageID: ID, conversationID: conversationIn(room, from), isPeerRead: !room.group && readers.size > 0, readCount: readers.size, unreadCount: Math.max(0, others - readers.size) }
+      return {
+        messageID: ID,
+        conversationID: conversationIn(room, from),
+        isPeerRead: !room.group && readers.size > 0,
+        readCount: readers.size,
+        unreadCount: Math.max(0, others - readers.size),
+      }
     },
     message(message: Message, userID: string): ChatMessage {
-      const { ID, to, conversationType, needReadReceipt, cloudCustomData, content, room, from, time, isRevoked } = message
+      const { ID, to, conversationType, needReadReceipt, cloudCustomData, content, room, from, time, isRevoked } =
+        message
       const { nick, avatar } = profile(from)
       const { isPeerRead, readCount, unreadCount } = this.receipt(message)
       return {
         ...content,
-        ID, to, conversationType, needReadReceipt, cloudCustomData, from, nick, avatar, time, isRevoked, isPeerRead,
+        ID,
+        to,
+        conversationType,
+        needReadReceipt,
+        cloudCustomData,
+        from,
+        nick,
+        avatar,
+        time,
+        isRevoked,
+        isPeerRead,
         conversationID: conversationIn(room, userID),
         nameCard: room.seats.get(from)?.nameCard ?? '',
         flow: from === userID ? 'out' : 'in',
@@ -99,9 +160,15 @@ export function createViews(profile: (userID: string) => ChatUser) {
       return {
         conversationID: conversationIn(room, userID),
         type: room.group ? 'GROUP' : 'C2C',
-        unreadCount, messageRemindType, customData, draft, groupAtInfoList,
+        unreadCount,
+        messageRemindType,
+        customData,
+        draft,
+        groupAtInfoList,
         lastMessage: last && { ...last.content, lastTime: last.time, messageForShow: preview(last.content) },
-        ...(room.group ? { groupProfile: groupProfile(room, userID) } : { userProfile: profile(otherIn(room, userID)) }),
+        ...(room.group
+          ? { groupProfile: groupProfile(room, userID) }
+          : { userProfile: profile(otherIn(room, userID)) }),
       }
     },
     member(room: Room, userID: string): GroupMember {

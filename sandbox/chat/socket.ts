@@ -54,7 +54,9 @@ export function attachChat(server: EventEmitter, chat: Chat): WebSocketServer {
   server.on('upgrade', (request: IncomingMessage, stream: Duplex, head: Buffer) => {
     if (request.url?.split('?')[0] === '/im') sockets.handleUpgrade(request, stream, head, serve)
   })
-  const timer = setInterval(() => { for (const socket of sockets.clients) socket.send('{}') }, SIGN_OF_LIFE)
+  const timer = setInterval(() => {
+    for (const socket of sockets.clients) socket.send('{}')
+  }, SIGN_OF_LIFE)
   timer.unref()
   sockets.on('close', () => clearInterval(timer))
   return sockets

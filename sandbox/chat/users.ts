@@ -20,7 +20,11 @@ const offices: ChatUser[] = [
   { userID: HELP, nick: '官方客服', avatar: 'gen/icon/22_w200_h200.svg' },
 ]
 
-export const createUsers = (world: World) => (userID: string): ChatUser | undefined => {
-  const gamer = userID.startsWith(PREFIX) ? world.gamers.get(userID.slice(PREFIX.length)) : undefined
-  return gamer ? { userID, nick: gamer.nickName, avatar: gamer.avatar } : offices.find(office => office.userID === userID)
-}
+export const createUsers =
+  (world: World) =>
+  (userID: string): ChatUser | undefined => {
+    const gamer = userID.startsWith(PREFIX) ? world.gamers.get(userID.slice(PREFIX.length)) : undefined
+    return gamer
+      ? { userID, nick: gamer.nickName, avatar: gamer.avatar }
+      : offices.find(office => office.userID === userID)
+  }

@@ -5,7 +5,7 @@ export const applePay: Family = (api, { world, payments }) => {
     const me = mustLogin(c.get('me'))
     const { iosReceiptDataList: sent } = (await input(c)).all
     const verified: string[] = []
-    for (const { iosReceiptData, transactionId } of Array.isArray(sent) ? sent as Record<string, unknown>[] : []) {
+    for (const { iosReceiptData, transactionId } of Array.isArray(sent) ? (sent as Record<string, unknown>[]) : []) {
       const coins = payments.redeem(String(iosReceiptData), String(transactionId), me.gamerId)
       if (coins === undefined) continue
       world.accounts.get(me.gamerId)!.coins += coins

@@ -29,7 +29,9 @@ export const gamer: Family = (api, { world, sessions, logins }) => {
     const gameId = (await input(c)).must('defaultLikeGameId')
     if (!world.games.has(gameId)) throw new Refusal('game.unknown', '游戏不存在')
     me.likeGameId = gameId
-    me.visitedGameIds = [gameId, ...me.visitedGameIds ?? []].filter((id, i, all) => all.indexOf(id) === i).slice(0, 10)
+    me.visitedGameIds = [gameId, ...(me.visitedGameIds ?? [])]
+      .filter((id, i, all) => all.indexOf(id) === i)
+      .slice(0, 10)
     return c.json(ok())
   })
 
@@ -43,7 +45,8 @@ export const gamer: Family = (api, { world, sessions, logins }) => {
     const [likeGameId = ''] = asked.list('gameIdList')
     if (!world.games.has(likeGameId)) throw new Refusal('param.error', '请选择您的本命游戏')
     const tagIds = asked.list('tagList')
-    if (!tagIds.length || tagIds.length > 5 || !tagIds.every(isTag)) throw new Refusal('param.error', '请选择1至5个标签')
+    if (!tagIds.length || tagIds.length > 5 || !tagIds.every(isTag))
+      throw new Refusal('param.error', '请选择1至5个标签')
     Object.assign(me, { birthday, sex, likeGameId, tagIds })
     return c.json(ok())
   })

@@ -17,21 +17,33 @@ export const gamerCenter: Family = (api, { world, sms, logins }) => {
       isSign: !!me.identity,
     }
     const asked = Object.keys((await input(c)).all)
-    return c.json(ok({ ...Object.fromEntries(asked.map(name => [name, flags[name] ?? false])), ...me.identity && { gamerType: 'GR' } }))
+    return c.json(
+      ok({
+        ...Object.fromEntries(asked.map(name => [name, flags[name] ?? false])),
+        ...(me.identity && { gamerType: 'GR' }),
+      }),
+    )
   })
 
   api.get('/gamerCenter/getGamerSettingInfo', c => {
-    const { tel, ties, isRealNameAuthed = false, hasAlipay = false } = world.accounts.get(mustLogin(c.get('me')).gamerId)!
-    return c.json(ok({
+    const {
       tel,
-      isConnectWechat: !!ties.wechat,
-      displayWechatNickName: identities.wechat.find(({ id }) => id === ties.wechat)?.name ?? '',
-      isConnectZFB: hasAlipay,
-      isConnectDw: !!ties.club,
-      isConnectMv: !!ties.member,
-      isSmrz: isRealNameAuthed,
-      hasPayPwd: false,
-    }))
+      ties,
+      isRealNameAuthed = false,
+      hasAlipay = false,
+    } = world.accounts.get(mustLogin(c.get('me')).gamerId)!
+    return c.json(
+      ok({
+        tel,
+        isConnectWechat: !!ties.wechat,
+        displayWechatNickName: identities.wechat.find(({ id }) => id === ties.wechat)?.name ?? '',
+        isConnectZFB: hasAlipay,
+        isConnectDw: !!ties.club,
+        isConnectMv: !!ties.member,
+        isSmrz: isRealNameAuthed,
+        hasPayPwd: false,
+      }),
+    )
   })
 
   api.post('/gamerCenter/dwBindGamer', async c => {
@@ -43,7 +55,9 @@ export const gamerCenter: Family = (api, { world, sms, logins }) => {
     return c.json(ok())
   })
 
-  api.get('/gamerCenter/sendOldTelSms', c => sendCode(c, sms, world.accounts.get(mustLogin(c.get('me')).gamerId)!.tel, 'ownPhone'))
+  api.get('/gamerCenter/sendOldTelSms', c =>
+    sendCode(c, sms, world.accounts.get(mustLogin(c.get('me')).gamerId)!.tel, 'ownPhone'),
+  )
   api.post('/gamerCenter/mvBindGamer', async c => {
     const account = world.accounts.get(mustLogin(c.get('me')).gamerId)!
     sms.check({ ...typedCode(await input(c)), tel: account.tel }, 'ownPhone')

@@ -14,4 +14,18 @@ import { upload } from './upload'
 import { visits } from './visits'
 
 /** One file a path family; a new one is added here. */
-export const families: Family[] = [passport, accountSecurity, gamer, gamerCenter, members, games, texts, upload, visits, im, support, applePay, ...community]
+export const families: Family[] = [
+  passport,
+  accountSecurity,
+  gamer,
+  gamerCenter,
+  members,
+  games,
+  texts,
+  upload,
+  visits,
+  im,
+  support,
+  applePay,
+  ...community,
+]

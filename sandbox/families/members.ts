@@ -16,6 +16,20 @@ export const members: Family = (api, { world }) => {
   })
   api.get('/membercard/getMyMemberCards', c => {
     const { ties } = world.accounts.get(mustLogin(c.get('me')).gamerId)!
-    return c.json(ok(ties.club ? [{ cardId: `card-${ties.club}`, cardTypeName: '俱乐部金卡', isExpired: false, endDt: day(90), cardBenefitsNum: 8 }] : []))
+    return c.json(
+      ok(
+        ties.club
+          ? [
+              {
+                cardId: `card-${ties.club}`,
+                cardTypeName: '俱乐部金卡',
+                isExpired: false,
+                endDt: day(90),
+                cardBenefitsNum: 8,
+              },
+            ]
+          : [],
+      ),
+    )
   })
 }

@@ -31,8 +31,10 @@ export const passport: Family = (api, { world, sms, logins }) => {
   })
 
   /** A login with an account elsewhere, by the one-time code that it gave. */
-  const login = (house: House, path: string, code: string) => api.post(path, async c =>
-    c.json(ok(logins.withIdentity(house, logins.vouchedBy(house, (await input(c)).text(code)), containerType(c)))))
+  const login = (house: House, path: string, code: string) =>
+    api.post(path, async c =>
+      c.json(ok(logins.withIdentity(house, logins.vouchedBy(house, (await input(c)).text(code)), containerType(c)))),
+    )
   login('wechat', '/passport/loginByAppWechat', 'code')
   login('apple', '/appleLogin/appleLogin', 'identityToken')
   login('club', '/dwLogin/dwLogin', 'code')

@@ -8,7 +8,10 @@ export const support: Family = (api, { world, notices }) => {
   api.get('/notify/getMyUnReadMsgNotify', c => c.json(ok(notices.unreadOf(mustLogin(c.get('me')).gamerId))))
 
   api.post('/ugc/image/check', async c => {
-    const key = (await input(c)).must('imgUrl').replace(/^.*\/res\//, '').replace(/\?.*/, '')
+    const key = (await input(c))
+      .must('imgUrl')
+      .replace(/^.*\/res\//, '')
+      .replace(/\?.*/, '')
     return c.json(ok(world.takenDown.has(key)))
   })
 
@@ -26,7 +29,12 @@ export const support: Family = (api, { world, notices }) => {
 
   api.post('/appVersion/lastVersion', async c => {
     const asked = await input(c)
-    const newer = (newest: number, known = 0) => newest > known ? String(newest) : ''
-    return c.json(ok({ version: newer(NEWEST.version, asked.number('appVersion')), wgt_version: newer(NEWEST.wgt_version, asked.number('wgtVersion')) }))
+    const newer = (newest: number, known = 0) => (newest > known ? String(newest) : '')
+    return c.json(
+      ok({
+        version: newer(NEWEST.version, asked.number('appVersion')),
+        wgt_version: newer(NEWEST.wgt_version, asked.number('wgtVersion')),
+      }),
+    )
   })
 }

@@ -3,8 +3,9 @@ import { notices, texts as abouts, type Text } from '../world/texts'
 
 /** Agreements, explanations and notices. */
 export const texts: Family = api => {
-  const page = ({ title, content }: Text) => `<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width">`
-    + `<title>${title}</title><style>body{max-width:40em;margin:auto;padding:1em;font:16px/1.7 sans-serif;color:#242424}</style><h2>${title}</h2>${content}`
+  const page = ({ title, content }: Text) =>
+    `<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width">` +
+    `<title>${title}</title><style>body{max-width:40em;margin:auto;padding:1em;font:16px/1.7 sans-serif;color:#242424}</style><h2>${title}</h2>${content}`
   api.get('/about/serviceAgreementHtml', c => c.html(page(abouts.getServiceAgreement!)))
   api.get('/about/policyHtml', c => c.html(page(abouts.getPolicy!)))
 

@@ -1,8 +1,21 @@
 import { input, mustLogin, ok, Refusal, type Family } from '../app'
 
 const scenes = new Set([
-  'default', 'postimg', 'feedback', 'game_comment', 'gamer_suggestions', 'srv_gamer_img', 'skillsrvimg', 'auth_form', 'quest',
-  'c2c_order_proof', 'c2c_refund_apply', 'c2c_reject_refund', 'std_order_proof', 'std_order_comment', 'refund_apply',
+  'default',
+  'postimg',
+  'feedback',
+  'game_comment',
+  'gamer_suggestions',
+  'srv_gamer_img',
+  'skillsrvimg',
+  'auth_form',
+  'quest',
+  'c2c_order_proof',
+  'c2c_refund_apply',
+  'c2c_reject_refund',
+  'std_order_proof',
+  'std_order_comment',
+  'refund_apply',
 ])
 
 export const upload: Family = (api, { credentials }) => {
@@ -11,6 +24,8 @@ export const upload: Family = (api, { credentials }) => {
     const asked = await input(c)
     const scene = asked.text('scene') || 'default'
     if (!scenes.has(scene)) throw new Refusal('param.error', '不支持的上传场景')
-    return c.json(ok(credentials.grant({ scene, gamerId: me.gamerId, targetId: asked.text('bzId') || asked.text('bzid') })))
+    return c.json(
+      ok(credentials.grant({ scene, gamerId: me.gamerId, targetId: asked.text('bzId') || asked.text('bzid') })),
+    )
   })
 }

@@ -21,7 +21,11 @@
   }
 
   /** The club's app answers through a callback. @param {(answer: { code: string, data?: { authCode: string } }) => void} done */
-  const vouchByClub = done => signIn('club', 'Dorwane登录').then(({ code }) => done({ code: 'succ', data: { authCode: code } }), () => done({ code: 'cancel' }))
+  const vouchByClub = done =>
+    signIn('club', 'Dorwane登录').then(
+      ({ code }) => done({ code: 'succ', data: { authCode: code } }),
+      () => done({ code: 'cancel' }),
+    )
 
   /** Shows the bill that an order names, and pays it. @param {unknown} order @param {string} title */
   const pay = async (order, title) => {
@@ -43,13 +47,17 @@
       login: () => signIn('wechat', '微信登录'),
       pay: order => pay(order, '微信支付'),
       share: async ({ title }) => (await screen()).choose({ title: '发送到微信', text: title, confirm: '发送' }),
-      launchMiniProgram: async ({ path }) => (await screen()).choose({ title: '打开微信小程序', text: path, confirm: '打开' }),
+      launchMiniProgram: async ({ path }) =>
+        (await screen()).choose({ title: '打开微信小程序', text: path, confirm: '打开' }),
     },
     partnerClub: {
       login: done => vouchByClub(done),
       auth: done => vouchByClub(done),
       getLastAuthCode: done => done({ code: 'none' }),
-      openDwPage: link => void screen().then(({ choose }) => choose({ title: '打开Dorwane', text: link, confirm: '打开' })).catch(() => {}),
+      openDwPage: link =>
+        void screen()
+          .then(({ choose }) => choose({ title: '打开Dorwane', text: link, confirm: '打开' }))
+          .catch(() => {}),
     },
     alipay: {
       pay: order => pay(order, '支付宝'),
@@ -75,7 +83,7 @@
     },
   }
 
-  const phone = window.phoneContainer ??= {}
+  const phone = (window.phoneContainer ??= {})
   phone.plugins = { ...plugins, ...phone.plugins }
 
   // Whatever sends an SMS code to the person at this screen tells so in its reply.

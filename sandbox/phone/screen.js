@@ -2,7 +2,8 @@
 /** What the phone draws over the app: messages that drop in from the top, sheets that ask from the bottom. */
 
 const host = document.createElement('div')
-host.style.cssText = 'position:fixed;inset:0;z-index:2147483000;width:min(100vw,430px);margin:auto;overflow:clip;pointer-events:none'
+host.style.cssText =
+  'position:fixed;inset:0;z-index:2147483000;width:min(100vw,430px);margin:auto;overflow:clip;pointer-events:none'
 const root = host.attachShadow({ mode: 'open' })
 root.innerHTML = `<style>
   :host { font: 15px/1.45 system-ui, sans-serif; color: #242424 }
@@ -41,12 +42,17 @@ let message
 /** A tap copies the code in it. @param {string} text */
 export function showMessage(text) {
   message?.remove()
-  const shown = message = element('button', '', 'message')
+  const shown = (message = element('button', '', 'message'))
   const words = element('span', text)
   shown.append(element('i', ''), words)
   shown.onclick = async () => {
     const code = /\d{4,}/.exec(text)?.[0] ?? text
-    await navigator.clipboard?.writeText(code).then(() => { words.textContent = `已复制 ${code}` }, () => {})
+    await navigator.clipboard?.writeText(code).then(
+      () => {
+        words.textContent = `已复制 ${code}`
+      },
+      () => {},
+    )
     setTimeout(() => shown.remove(), 700)
   }
   root.append(shown)
@@ -58,15 +64,22 @@ export function showMessage(text) {
  * @param {{ title: string, text: string, amount?: string, confirm?: string, choices?: { id: string, name: string }[] }} question
  * @returns {Promise<string>}
  */
-export const choose = ({ title, text, amount, confirm = '', choices = [{ id: 'yes', name: confirm }] }) => new Promise((resolve, reject) => {
-  const shade = element('div', '', 'shade')
-  const sheet = element('div', '', 'sheet')
-  sheet.setAttribute('role', 'dialog')
-  sheet.append(element('h2', title), element('p', text), ...amount ? [element('strong', amount)] : [])
-  /** @param {HTMLElement} button @param {() => void} then */
-  const answer = (button, then) => { button.onclick = () => { shade.remove(); then() }; sheet.append(button) }
-  for (const { id, name } of choices) answer(element('button', name, confirm && 'yes'), () => resolve(id))
-  answer(element('button', '取消', 'no'), () => reject(Object.assign(new Error('cancel'), { code: -2 })))
-  shade.append(sheet)
-  root.append(shade)
-})
+export const choose = ({ title, text, amount, confirm = '', choices = [{ id: 'yes', name: confirm }] }) =>
+  new Promise((resolve, reject) => {
+    const shade = element('div', '', 'shade')
+    const sheet = element('div', '', 'sheet')
+    sheet.setAttribute('role', 'dialog')
+    sheet.append(element('h2', title), element('p', text), ...(amount ? [element('strong', amount)] : []))
+    /** @param {HTMLElement} button @param {() => void} then */
+    const answer = (button, then) => {
+      button.onclick = () => {
+        shade.remove()
+        then()
+      }
+      sheet.append(button)
+    }
+    for (const { id, name } of choices) answer(element('button', name, confirm && 'yes'), () => resolve(id))
+    answer(element('button', '取消', 'no'), () => reject(Object.assign(new Error('cancel'), { code: -2 })))
+    shade.append(sheet)
+    root.append(shade)
+  })

@@ -6,10 +6,19 @@ import { icon, logo } from './icons'
 import { scenes } from './scenes'
 
 /** What people post. Ten seeds are one album, and an album stays with one scene. */
-const photo = (seed: number, w: number, h: number) => svg(w, h, scenes[Math.floor(seed / 10) % scenes.length]!(createCanvas(seed, w, h)))
+const photo = (seed: number, w: number, h: number) =>
+  svg(w, h, scenes[Math.floor(seed / 10) % scenes.length]!(createCanvas(seed, w, h)))
 const scene = (seed: number, w: number, h: number) => svg(w, h, scenes[seed % 12]!(createCanvas(seed + 200, w, h)))
 
-const draw: Record<PictureKind, (seed: number, width: number, height: number) => string> = { avatar, logo, scene, photo, banner, topic, icon }
+const draw: Record<PictureKind, (seed: number, width: number, height: number) => string> = {
+  avatar,
+  logo,
+  scene,
+  photo,
+  banner,
+  topic,
+  icon,
+}
 
 const KEPT = 3000
 const drawn = new Map<string, string>()
@@ -18,7 +27,8 @@ const drawn = new Map<string, string>()
 export function drawPicture(key: string): string | undefined {
   const known = drawn.get(key)
   if (known) return known
-  const [, kind = '', seed, width = 1000, height = 1000] = /^gen\/([a-z]+)\/(\d{1,9})(?:_w(\d{1,4})_h(\d{1,4}))?\.svg$/.exec(key) ?? []
+  const [, kind = '', seed, width = 1000, height = 1000] =
+    /^gen\/([a-z]+)\/(\d{1,9})(?:_w(\d{1,4})_h(\d{1,4}))?\.svg$/.exec(key) ?? []
   if (!Object.hasOwn(draw, kind)) return undefined
   const picture = draw[kind as PictureKind](Number(seed), Number(width), Number(height))
   drawn.set(key, picture)

@@ -32,12 +32,14 @@ export function peaks({ w, h, between }: Canvas, top: number, height: number, fi
   if (w > h) count++
   const step = w / count
   let d = `M${n(-step / 2)} ${n(h)}`
-  for (let i = 0; i <= count; i++) d += `L${n(step * (i - 0.5))} ${n(top + height)}L${n(step * i + between(-9, 9))} ${n(top + between(0, n(height / 2)))}`
+  for (let i = 0; i <= count; i++)
+    d += `L${n(step * (i - 0.5))} ${n(top + height)}L${n(step * i + between(-9, 9))} ${n(top + between(0, n(height / 2)))}`
   return path(`${d}L${n(w + step)} ${n(h)}z`, fill)
 }
 
 const CLOUD = 'M-34 12a13 13 0 0 1 3-26a19 19 0 0 1 35-7a15 15 0 0 1 25 11a11 11 0 0 1 3 22z'
-export const cloud = (x: number, y: number, scale: number, fill = '#fff', opacity = 0.9) => at(x, y, scale, path(CLOUD, fill, faint(opacity)))
+export const cloud = (x: number, y: number, scale: number, fill = '#fff', opacity = 0.9) =>
+  at(x, y, scale, path(CLOUD, fill, faint(opacity)))
 
 /** A fir or a round tree, its foot at the given place. */
 export function tree(x: number, y: number, scale: number, fill: string, isRound = false) {
@@ -46,6 +48,9 @@ export function tree(x: number, y: number, scale: number, fill: string, isRound 
 }
 
 export function water({ w, h, u, between }: Canvas, top: number, fill: string) {
-  const glints = Array.from({ length: 6 }, () => `M${between(0, w)} ${n(top + between(4, 30) * u)}h${n(between(6, 16) * u)}`).join('')
+  const glints = Array.from(
+    { length: 6 },
+    () => `M${between(0, w)} ${n(top + between(4, 30) * u)}h${n(between(6, 16) * u)}`,
+  ).join('')
   return rect(0, top, w, h - top, fill) + line(glints, '#fff', u, faint(0.3))
 }

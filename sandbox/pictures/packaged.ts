@@ -4,15 +4,38 @@ import { glyph, icon } from './icons'
 
 const INK = '#242424'
 
-const logo = () => svg(300, 300, rect(0, 0, 100, 100, '#FBD11E', 22) + path('M24 28H40L50 58L60 28H76L57 76H43z', INK) + circle(76, 22, 6, '#fff'), '0 0 100 100')
+const logo = () =>
+  svg(
+    300,
+    300,
+    rect(0, 0, 100, 100, '#FBD11E', 22) + path('M24 28H40L50 58L60 28H76L57 76H43z', INK) + circle(76, 22, 6, '#fff'),
+    '0 0 100 100',
+  )
 
 /** A heading with its words set in two colours, as the first-run guide shows them. */
-const heading = (text: string) => svg(640, 120,
-  rect(4, 78, text.length * 62, 22, '#FBD11E', 11) + `<text x="0" y="88" font-family="sans-serif" font-weight="bold" font-size="62" fill="${INK}">${text}</text>`)
+const heading = (text: string) =>
+  svg(
+    640,
+    120,
+    rect(4, 78, text.length * 62, 22, '#FBD11E', 11) +
+      `<text x="0" y="88" font-family="sans-serif" font-weight="bold" font-size="62" fill="${INK}">${text}</text>`,
+  )
 
 /** Marks of contracted gamers. */
-const badge = (name: string, from: string, to: string) => svg(96, 96, fade('g', [from, to]) + path('M50 4L88 20V52Q88 80 50 96Q12 80 12 52V20z', 'url(#g)') + glyph(name, 46), '0 0 100 100')
-const hot = () => svg(104, 64, path('M16 0H88a16 16 0 0 1 0 48H30L16 62z', '#ED545F') + `<text x="52" y="35" text-anchor="middle" font-family="sans-serif" font-weight="bold" font-style="italic" font-size="30" fill="#fff">HOT</text>`)
+const badge = (name: string, from: string, to: string) =>
+  svg(
+    96,
+    96,
+    fade('g', [from, to]) + path('M50 4L88 20V52Q88 80 50 96Q12 80 12 52V20z', 'url(#g)') + glyph(name, 46),
+    '0 0 100 100',
+  )
+const hot = () =>
+  svg(
+    104,
+    64,
+    path('M16 0H88a16 16 0 0 1 0 48H30L16 62z', '#ED545F') +
+      `<text x="52" y="35" text-anchor="middle" font-family="sans-serif" font-weight="bold" font-style="italic" font-size="30" fill="#fff">HOT</text>`,
+  )
 
 /** Pictures that the app fetches by name, below "static/img/". */
 const pictures: Record<string, () => string> = {

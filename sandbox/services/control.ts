@@ -20,11 +20,14 @@ export const control: Service = (app, { faults, reports, logins, notices }) => {
     const given = await c.req.json<Omit<Fault, 'change'> & { change?: object }>().catch(() => undefined)
     if (typeof given?.path !== 'string') return c.json({ message: 'a fault is JSON with a "path"' }, 400)
     const { change, ...fault } = given
-    faults.add({ ...fault, change: change && (body => ({ ...body as object, ...change })) })
+    faults.add({ ...fault, change: change && (body => ({ ...(body as object), ...change })) })
     return c.json(faults.list())
   })
   app.get('/sandbox/faults', c => c.json(faults.list()))
-  app.delete('/sandbox/faults', c => { faults.clear(); return c.json([]) })
+  app.delete('/sandbox/faults', c => {
+    faults.clear()
+    return c.json([])
+  })
   app.get('/sandbox/reports', c => c.json({ pageViews: reports.pageViews, errors: reports.errors }))
 
   app.post('/sandbox/notices/:gamerId', async c => {

@@ -9,7 +9,9 @@ export const PHONE_SCRIPT = '/sandbox/phone/phone.js'
 export const phone: Service = (app, { payments }) => {
   app.get('/sandbox/phone/:name', c => {
     const script = scripts[`../phone/${c.req.param('name')}`]
-    return script ? c.body(script, 200, { 'content-type': 'text/javascript; charset=utf-8', 'cache-control': 'no-cache' }) : c.notFound()
+    return script
+      ? c.body(script, 200, { 'content-type': 'text/javascript; charset=utf-8', 'cache-control': 'no-cache' })
+      : c.notFound()
   })
 
   app.get('/sandbox/bills/:id', c => {

@@ -8,14 +8,20 @@ import { keyBelow, sendObject } from './storage'
 const SIZES = /\/(avatarthumbnail|listthumbnail|detailthumbnail|imgpreview)$/
 
 /** The resource host's copies of the packaged fonts. */
-const fonts = new Map([['iconfont_v108.ttf', 'iconfont.woff2'], ['D-DIN-PRO-500-MEDIUM.OTF', 'D_DIN.woff2']])
+const fonts = new Map([
+  ['iconfont_v108.ttf', 'iconfont.woff2'],
+  ['D-DIN-PRO-500-MEDIUM.OTF', 'D_DIN.woff2'],
+])
 
 /** Pictures and uploaded files by key, each also under the endings that ask for a smaller one. */
 export const pictures: Service = (app, { world, storage }) => {
-  const send = (c: Context, svg: string) => c.body(svg, 200, { 'content-type': 'image/svg+xml', 'cache-control': 'public, max-age=86400' })
+  const send = (c: Context, svg: string) =>
+    c.body(svg, 200, { 'content-type': 'image/svg+xml', 'cache-control': 'public, max-age=86400' })
   app.get('/res/static/font/:name', async c => {
     const file = fonts.get(c.req.param('name'))
-    return file ? c.body(await readFile(`public/static/font/${file}`), 200, { 'content-type': 'font/woff2' }) : c.notFound()
+    return file
+      ? c.body(await readFile(`public/static/font/${file}`), 200, { 'content-type': 'font/woff2' })
+      : c.notFound()
   })
   app.get('/res/*', c => {
     const key = keyBelow('/res/', c)?.replace(SIZES, '') ?? ''

@@ -7,9 +7,14 @@ import { etagOf, type PartialUpload, type StoredObject } from '../storage'
 const BASE = '/cos/'
 
 const escape = (text: string) => text.replace(/[<>&]/g, char => `&#${char.charCodeAt(0)};`)
-const tags = (record: Record<string, string | number>) => Object.entries(record).map(([name, value]) => `<${name}>${escape(String(value))}</${name}>`).join('')
+const tags = (record: Record<string, string | number>) =>
+  Object.entries(record)
+    .map(([name, value]) => `<${name}>${escape(String(value))}</${name}>`)
+    .join('')
 const xml = (c: Context, root: string, inside: string, status: 200 | 400 | 403 | 404 = 200) =>
-  c.body(`<?xml version="1.0" encoding="UTF-8"?><${root}>${inside}</${root}>`, status, { 'content-type': 'application/xml' })
+  c.body(`<?xml version="1.0" encoding="UTF-8"?><${root}>${inside}</${root}>`, status, {
+    'content-type': 'application/xml',
+  })
 
 const kept = (headers: Headers): Pick<StoredObject, 'type' | 'metadata'> => ({
   type: headers.get('content-type') || 'application/octet-stream',
@@ -18,32 +23,55 @@ const kept = (headers: Headers): Pick<StoredObject, 'type' | 'metadata'> => ({
 
 /** The key that an address names; nothing for one that can't be decoded. */
 export function keyBelow(base: string, c: Context): string | undefined {
-  try { return decodeURIComponent(new URL(c.req.url).pathname.slice(base.length)) } catch { return undefined }
+  try {
+    return decodeURIComponent(new URL(c.req.url).pathname.slice(base.length))
+  } catch {
+    return undefined
+  }
 }
 
 /** Sends a stored object, or the asked range of it: players jump in videos that way. */
 export function sendObject(c: Context, { body, type, etag, metadata }: StoredObject) {
   const headers: Record<string, string> = {
-    ...metadata, etag,
-    'content-type': type, 'accept-ranges': 'bytes', 'cache-control': 'public, max-age=31536000, immutable',
+    ...metadata,
+    etag,
+    'content-type': type,
+    'accept-ranges': 'bytes',
+    'cache-control': 'public, max-age=31536000, immutable',
     // What people upload may be shown, never run.
-    'content-security-policy': 'sandbox', 'x-content-type-options': 'nosniff',
+    'content-security-policy': 'sandbox',
+    'x-content-type-options': 'nosniff',
   }
   const [, from = '', to = ''] = /^bytes=(\d*)-(\d*)$/.exec(c.req.header('range') ?? '') ?? []
   if (!from && !to) return new Response(body, { headers })
   const start = from ? Number(from) : Math.max(0, body.size - Number(to))
   const end = Math.min(from && to ? Number(to) + 1 : body.size, body.size)
   if (start >= end) return new Response(null, { status: 416, headers: { 'content-range': `bytes */${body.size}` } })
-  return new Response(body.slice(start, end), { status: 206, headers: { ...headers, 'content-range': `bytes ${start}-${end - 1}/${body.size}` } })
+  return new Response(body.slice(start, end), {
+    status: 206,
+    headers: { ...headers, 'content-range': `bytes ${start}-${end - 1}/${body.size}` },
+  })
 }
 
 /** The object storage, in the protocol of the client package that the app uses. */
 export const storage: Service = (app, { storage: store, credentials }) => {
   const cos = new Hono()
-  cos.use(cors({ origin: '*', allowMethods: ['GET', 'HEAD', 'PUT', 'POST', 'DELETE'], exposeHeaders: ['ETag', 'Location', 'Date'], maxAge: 600 }))
+  cos.use(
+    cors({
+      origin: '*',
+      allowMethods: ['GET', 'HEAD', 'PUT', 'POST', 'DELETE'],
+      exposeHeaders: ['ETag', 'Location', 'Date'],
+      maxAge: 600,
+    }),
+  )
   cos.onError((error, c) => {
     if (!(error instanceof StorageRefusal)) throw error
-    return xml(c, 'Error', tags({ Code: error.code, Message: error.message, Resource: c.req.path, ServerTime: new Date().toISOString() }), error.status)
+    return xml(
+      c,
+      'Error',
+      tags({ Code: error.code, Message: error.message, Resource: c.req.path, ServerTime: new Date().toISOString() }),
+      error.status,
+    )
   })
 
   const keyOf = (c: Context) => {
@@ -54,7 +82,8 @@ export const storage: Service = (app, { storage: store, credentials }) => {
   const locationOf = (c: Context, key: string) => `${new URL(c.req.url).host}${BASE}${encodeURI(key)}`
   function uploadOf(c: Context, key: string): PartialUpload {
     const upload = store.uploads.get(c.req.query('uploadId') ?? '')
-    if (upload?.key !== key) throw new StorageRefusal(404, 'NoSuchUpload', 'The specified multipart upload does not exist.')
+    if (upload?.key !== key)
+      throw new StorageRefusal(404, 'NoSuchUpload', 'The specified multipart upload does not exist.')
     return upload
   }
 
@@ -64,13 +93,18 @@ export const storage: Service = (app, { storage: store, credentials }) => {
       const prefix = c.req.query('prefix') ?? ''
       credentials.checkRequest(c.req.raw, key, prefix)
       const found = [...store.uploads.values()].filter(upload => upload.key.startsWith(prefix))
-      const list = found.map(upload => `<Upload>${tags({ Key: upload.key, UploadId: upload.id, StorageClass: 'STANDARD', Initiated: upload.begun.toISOString() })}</Upload>`)
+      const list = found.map(
+        upload =>
+          `<Upload>${tags({ Key: upload.key, UploadId: upload.id, StorageClass: 'STANDARD', Initiated: upload.begun.toISOString() })}</Upload>`,
+      )
       return xml(c, 'ListMultipartUploadsResult', tags({ Prefix: prefix, IsTruncated: 'false' }) + list.join(''))
     }
     if (c.req.query('uploadId') !== undefined) {
       credentials.checkRequest(c.req.raw, key)
       const parts = [...uploadOf(c, key).parts].sort(([a], [b]) => a - b)
-      const list = parts.map(([PartNumber, { etag, body }]) => `<Part>${tags({ PartNumber, ETag: etag, Size: body.size })}</Part>`)
+      const list = parts.map(
+        ([PartNumber, { etag, body }]) => `<Part>${tags({ PartNumber, ETag: etag, Size: body.size })}</Part>`,
+      )
       return xml(c, 'ListPartsResult', tags({ Key: key, IsTruncated: 'false' }) + list.join(''))
     }
     const object = store.objects.get(key)
@@ -93,7 +127,11 @@ export const storage: Service = (app, { storage: store, credentials }) => {
     const key = keyOf(c)
     credentials.checkRequest(c.req.raw, key)
     if (c.req.query('uploads') !== undefined) {
-      return xml(c, 'InitiateMultipartUploadResult', tags({ Key: key, UploadId: store.begin(key, kept(c.req.raw.headers)).id }))
+      return xml(
+        c,
+        'InitiateMultipartUploadResult',
+        tags({ Key: key, UploadId: store.begin(key, kept(c.req.raw.headers)).id }),
+      )
     }
     const upload = uploadOf(c, key)
     const named = [...(await c.req.text()).matchAll(/<Part>(.*?)<\/Part>/gs)].map(([, part = '']) => ({

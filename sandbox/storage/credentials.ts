@@ -5,21 +5,37 @@ const BUCKET = 'velt-1250000000'
 const REGION = 'ap-sandbox'
 const HALF_HOUR = 1800
 
-interface Grant { key: string; token: string; ends: number; dir: string }
+interface Grant {
+  key: string
+  token: string
+  ends: number
+  dir: string
+}
 
 /** The storage service's own words for a refusal. */
 export class StorageRefusal extends Error {
-  constructor(readonly status: 400 | 403 | 404, readonly code: string, message: string) { super(message) }
+  constructor(
+    readonly status: 400 | 403 | 404,
+    readonly code: string,
+    message: string,
+  ) {
+    super(message)
+  }
 }
 const denied = (message = 'Access Denied.') => new StorageRefusal(403, 'AccessDenied', message)
 
 const sha1 = (text: string) => createHash('sha1').update(text).digest('hex')
 const hmac = (key: string, text: string) => createHmac('sha1', key).update(text).digest('hex')
-const encode = (text: string) => encodeURIComponent(text).replace(/[!'()*]/g, char => `%${char.charCodeAt(0).toString(16).toUpperCase()}`)
+const encode = (text: string) =>
+  encodeURIComponent(text).replace(/[!'()*]/g, char => `%${char.charCodeAt(0).toString(16).toUpperCase()}`)
 
 /** "a=1&b=2" of the named values, each name in lower case. */
 const signedPairs = (names: string, valueOf: (name: string) => string | undefined) =>
-  names.split(';').filter(Boolean).map(name => `${name}=${encode(valueOf(decodeURIComponent(name)) ?? '')}`).join('&')
+  names
+    .split(';')
+    .filter(Boolean)
+    .map(name => `${name}=${encode(valueOf(decodeURIComponent(name)) ?? '')}`)
+    .join('&')
 
 /** Keys for one purpose and a short time, and the test of what was signed with them. */
 export function createCredentials() {
@@ -27,17 +43,26 @@ export function createCredentials() {
 
   function grantOf(id: string | null | undefined, token: string | null | undefined, key: string): Grant {
     const grant = grants.get(id ?? '')
-    if (!grant || grant.token !== token) throw new StorageRefusal(403, 'InvalidAccessKeyId', 'The Access Key Id you provided does not exist in our records.')
+    if (!grant || grant.token !== token)
+      throw new StorageRefusal(
+        403,
+        'InvalidAccessKeyId',
+        'The Access Key Id you provided does not exist in our records.',
+      )
     if (grant.ends <= Date.now()) throw denied('Request has expired')
     if (!key.startsWith(grant.dir)) throw denied()
     return grant
   }
   function compare(given: string | null | undefined, right: string) {
-    if (given !== right) throw new StorageRefusal(403, 'SignatureDoesNotMatch', 'The Signature you specified is invalid.')
+    if (given !== right)
+      throw new StorageRefusal(403, 'SignatureDoesNotMatch', 'The Signature you specified is invalid.')
   }
 
   return {
-    grant({ scene, gamerId, targetId }: { scene: string; gamerId: string; targetId: string }, seconds = HALF_HOUR): UploadCredentials {
+    grant(
+      { scene, gamerId, targetId }: { scene: string; gamerId: string; targetId: string },
+      seconds = HALF_HOUR,
+    ): UploadCredentials {
       const now = Math.floor(Date.now() / 1000)
       const [id, key, token] = [randomUUID(), randomUUID(), randomUUID()]
       const dir = `${scene}/${new Date().toISOString().slice(0, 10).replaceAll('-', '')}/`
@@ -45,8 +70,15 @@ export function createCredentials() {
       grants.set(id, { key, token, ends: (now + seconds) * 1000, dir })
       return {
         credentials: { tmpSecretId: id, tmpSecretKey: key, sessionToken: token },
-        startTime: now, expiredTime: now + seconds, bucketName: BUCKET, region: REGION, dir,
-        gamerId, targetId, targetDes: '', scene,
+        startTime: now,
+        expiredTime: now + seconds,
+        bucketName: BUCKET,
+        region: REGION,
+        dir,
+        gamerId,
+        targetId,
+        targetDes: '',
+        scene,
       }
     },
 

@@ -7,12 +7,22 @@ export interface StoredObject {
   /** "x-cos-meta-..." and their values. */
   metadata: Record<string, string>
 }
-export interface Part { body: Blob; etag: string }
+export interface Part {
+  body: Blob
+  etag: string
+}
 /** A file that comes in parts. */
-export interface PartialUpload extends Pick<StoredObject, 'type' | 'metadata'> { id: string; key: string; begun: Date; parts: Map<number, Part> }
+export interface PartialUpload extends Pick<StoredObject, 'type' | 'metadata'> {
+  id: string
+  key: string
+  begun: Date
+  parts: Map<number, Part>
+}
 
 export async function etagOf(body: Blob) {
-  return `"${createHash('md5').update(Buffer.from(await body.arrayBuffer())).digest('hex')}"`
+  return `"${createHash('md5')
+    .update(Buffer.from(await body.arrayBuffer()))
+    .digest('hex')}"`
 }
 
 /** The files that people have uploaded, by key. */
@@ -28,11 +38,16 @@ export function createStorage() {
       return upload
     },
     /** Joins the named parts. Answers nothing when one of them is missing or another. */
-    finish({ id, key, type, metadata, parts }: PartialUpload, named: { number: number; etag: string }[]): StoredObject | undefined {
+    finish(
+      { id, key, type, metadata, parts }: PartialUpload,
+      named: { number: number; etag: string }[],
+    ): StoredObject | undefined {
       const found = named.map(({ number, etag }) => parts.get(number)?.etag === etag && parts.get(number))
       if (!found.length || !found.every(part => part)) return undefined
       const all = found as Part[]
-      const etag = `"${createHash('md5').update(all.map(part => part.etag).join()).digest('hex')}-${all.length}"`
+      const etag = `"${createHash('md5')
+        .update(all.map(part => part.etag).join())
+        .digest('hex')}-${all.length}"`
       const object = { body: new Blob(all.map(({ body }) => body)), type, etag, metadata }
       objects.set(key, object)
       uploads.delete(id)

@@ -31,10 +31,23 @@ export interface Identity {
 }
 
 export const identities: Record<House, Identity[]> = {
-  wechat: [{ id: 'wx-ayou', name: '阿柚' }, { id: 'wx-new', name: '新来的' }, { id: 'wx-left', name: '已注销的人', deleted: true }],
-  apple: [{ id: 'apple-ayou', name: '阿柚' }, { id: 'apple-new', name: '新来的' }],
-  club: [{ id: 'club-ayou', name: '阿柚' }, { id: 'club-new', name: '新来的' }],
-  member: [{ id: 'member-ayou', name: '阿柚' }, { id: 'member-new', name: '新来的' }],
+  wechat: [
+    { id: 'wx-ayou', name: '阿柚' },
+    { id: 'wx-new', name: '新来的' },
+    { id: 'wx-left', name: '已注销的人', deleted: true },
+  ],
+  apple: [
+    { id: 'apple-ayou', name: '阿柚' },
+    { id: 'apple-new', name: '新来的' },
+  ],
+  club: [
+    { id: 'club-ayou', name: '阿柚' },
+    { id: 'club-new', name: '新来的' },
+  ],
+  member: [
+    { id: 'member-ayou', name: '阿柚' },
+    { id: 'member-new', name: '新来的' },
+  ],
 }
 
 /** What nobody but its owner sees of a gamer. */
@@ -55,7 +68,12 @@ export interface Account {
 }
 
 const special: Record<string, Partial<Account>> = {
-  [FIRST]: { ties: { wechat: 'wx-ayou', apple: 'apple-ayou', club: 'club-ayou', member: 'member-ayou' }, isRealNameAuthed: true, hasAlipay: true, coins: 680 },
+  [FIRST]: {
+    ties: { wechat: 'wx-ayou', apple: 'apple-ayou', club: 'club-ayou', member: 'member-ayou' },
+    isRealNameAuthed: true,
+    hasAlipay: true,
+    coins: 680,
+  },
   [FROZEN]: { frozen: { reason: '发布违规内容' } },
   [BOUND_ELSEWHERE]: { ties: { wechat: 'wx-somebody' } },
   [NO_MEMBER]: { isNoMember: true },

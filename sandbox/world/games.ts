@@ -18,7 +18,12 @@ const lines: [name: string, letter: string, operator: string, intro: string, tag
 
 /** The invented games. Letters serve the game library's groups. */
 export const games: (GameInfo & { letter: string })[] = lines.map(([name, letter, operator, intro, tags], i) => ({
-  gameId: String(1001 + i), name, letter, operator, intro, tags,
+  gameId: String(1001 + i),
+  name,
+  letter,
+  operator,
+  intro,
+  tags,
   logo: picture('logo', i, 256, 256),
   icon: picture('logo', i, 256, 256),
   backgroundImg: picture('scene', i, 1125, 630),

@@ -25,14 +25,24 @@ export function createWorld({ posts }: WorldOptions = {}) {
     gamers,
     accounts,
     games: new Map<string, Game>(games.map(game => [game.gameId, { ...game }])),
-    community: createCommunity([...gamers.values()], games.map(({ gameId }) => gameId), posts),
+    community: createCommunity(
+      [...gamers.values()],
+      games.map(({ gameId }) => gameId),
+      posts,
+    ),
     gamerByTel: (tel: string) => gamerWith(account => account.tel === tel),
     gamerByTie: (house: House, identity: string) => gamerWith(account => account.ties[house] === identity),
     /** Pictures that were taken down, by key. */
     takenDown: new Set(['gen/photo/404_w1000_h1000.svg']),
     /** A new account, which still has to log in for the first time. */
     register(tel: string): Gamer {
-      const gamer: Gamer = { gamerId: String(30_001 + gamers.size), nickName: `玩家${tel.slice(-4)}`, avatar: '', ipAddr: '未知', isOfficial: false }
+      const gamer: Gamer = {
+        gamerId: String(30_001 + gamers.size),
+        nickName: `玩家${tel.slice(-4)}`,
+        avatar: '',
+        ipAddr: '未知',
+        isOfficial: false,
+      }
       gamers.set(gamer.gamerId, gamer)
       accounts.set(gamer.gamerId, { tel, ties: {}, isNew: true, coins: 0 })
       return gamer

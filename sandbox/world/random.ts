@@ -2,17 +2,22 @@
 export function createRandom(seed: number) {
   let state = seed >>> 0 || 1
   const next = () => {
-    state = state + 0x6D2B79F5 | 0
-    let t = Math.imul(state ^ state >>> 15, 1 | state)
-    t = t + Math.imul(t ^ t >>> 7, 61 | t) ^ t
-    return ((t ^ t >>> 14) >>> 0) / 2 ** 32
+    state = (state + 0x6d2b79f5) | 0
+    let t = Math.imul(state ^ (state >>> 15), 1 | state)
+    t = (t + Math.imul(t ^ (t >>> 7), 61 | t)) ^ t
+    return ((t ^ (t >>> 14)) >>> 0) / 2 ** 32
   }
   return {
     next,
     /** From `low` to `high`, both included. */
     between: (low: number, high: number) => low + Math.floor(next() * (high - low + 1)),
     one: <T>(list: readonly T[]): T => list[Math.floor(next() * list.length)]!,
-    some: <T>(list: readonly T[], count: number): T[] => [...list].map(one => [next(), one] as const).sort((a, b) => a[0] - b[0]).slice(0, count).map(([, one]) => one),
+    some: <T>(list: readonly T[], count: number): T[] =>
+      [...list]
+        .map(one => [next(), one] as const)
+        .sort((a, b) => a[0] - b[0])
+        .slice(0, count)
+        .map(([, one]) => one),
     chance: (part: number) => next() < part,
   }
 }
@@ -20,4 +25,5 @@ export function createRandom(seed: number) {
 export type PictureKind = 'avatar' | 'logo' | 'scene' | 'photo' | 'banner' | 'topic' | 'icon'
 
 /** The key of a picture that is drawn when somebody asks for it. Like an uploaded one, it tells its size. */
-export const picture = (kind: PictureKind, seed: number, width: number, height: number) => `gen/${kind}/${seed}_w${width}_h${height}.svg`
+export const picture = (kind: PictureKind, seed: number, width: number, height: number) =>
+  `gen/${kind}/${seed}_w${width}_h${height}.svg`

@@ -10,4 +10,5 @@ export const tagGroups = Object.entries(groups).map(([groupName, names], group) 
   groupName,
   gamerTags: names.map((name, i) => ({ gamerTagId: String((group + 1) * 100 + i), name })),
 }))
-export const isTag = (id: string) => tagGroups.some(({ gamerTags }) => gamerTags.some(({ gamerTagId }) => gamerTagId === id))
+export const isTag = (id: string) =>
+  tagGroups.some(({ gamerTags }) => gamerTags.some(({ gamerTagId }) => gamerTagId === id))

@@ -13,25 +13,40 @@ const isLocal = (url: string) => url.startsWith('blob:')
 async function bring(path: string, service: string, signature: string, onProgress?: Progress): Promise<string> {
   const file = await readFile(path)
   if (file.size > LARGEST) throw new ChatError(7005, '文件大小超出了限制')
-  const reply = await upload({ url: `${service}/files`, file, headers: { Authorization: signature }, timeout: PATIENCE, onProgress }).catch(() => undefined)
+  const reply = await upload({
+    url: `${service}/files`,
+    file,
+    headers: { Authorization: signature },
+    timeout: PATIENCE,
+    onProgress,
+  }).catch(() => undefined)
   if (reply?.status !== 200) throw new ChatError(2803, '文件上传失败,请稍后重试')
   return (reply.data as { url: string }).url
 }
 
 /** The content of a message, with the service's addresses in place of local paths. */
-export async function bringFiles(content: MessageContent, service: string, signature: string, onProgress?: Progress): Promise<MessageContent> {
-  const address = async (path: string, progress?: Progress) => isLocal(path) ? bring(path, service, signature, progress) : path
+export async function bringFiles(
+  content: MessageContent,
+  service: string,
+  signature: string,
+  onProgress?: Progress,
+): Promise<MessageContent> {
+  const address = async (path: string, progress?: Progress) =>
+    isLocal(path) ? bring(path, service, signature, progress) : path
   switch (content.type) {
     case 'TIMImageElem': {
       const sizes = content.payload.ImageInfoArray
       const URL = await address(sizes[0]?.URL ?? '', onProgress)
       return { ...content, payload: { ImageInfoArray: sizes.map(size => ({ ...size, URL })) } }
     }
-    case 'TIMSoundElem': case 'TIMVideoElem': case 'TIMFileElem': {
+    case 'TIMSoundElem':
+    case 'TIMVideoElem':
+    case 'TIMFileElem': {
       const { payload } = content
-      const poster = payload.poster && await address(payload.poster)
+      const poster = payload.poster && (await address(payload.poster))
       return { ...content, payload: { ...payload, poster, url: await address(payload.url, onProgress) } }
     }
-    default: return content
+    default:
+      return content
   }
 }

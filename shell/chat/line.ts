@@ -10,7 +10,10 @@ const LONGEST_PAUSE = 15_000
 const LOST = { code: 2800, message: '网络异常,请稍后重试' }
 const CLOSED = { code: 2801, message: '聊天已退出登录' }
 
-interface Waiting { answer(value: unknown): void; fail(failure: ChatFailure): void }
+interface Waiting {
+  answer(value: unknown): void
+  fail(failure: ChatFailure): void
+}
 
 /**
  * The socket to the chat service. A broken one is replaced, and nobody notices: what was asked and not answered is asked
@@ -28,7 +31,12 @@ export class Line {
   #silence?: ReturnType<typeof setTimeout>
 
   /** `greeting` is the question that every socket begins with; `refused` hears when a later one is turned away. */
-  constructor(readonly url: string, readonly greeting: [ask: string, ...given: unknown[]], readonly hear: (news: Partial<ChatEvents>) => void, readonly refused: () => void) {}
+  constructor(
+    readonly url: string,
+    readonly greeting: [ask: string, ...given: unknown[]],
+    readonly hear: (news: Partial<ChatEvents>) => void,
+    readonly refused: () => void,
+  ) {}
 
   /** Answers with the greeting's answer. Tries once, so that a caller soon learns of a dead line. */
   open(): Promise<unknown> {
@@ -42,11 +50,20 @@ export class Line {
   ask(name: string, given: unknown[]): Promise<unknown> {
     const id = ++this.#lastId
     return new Promise((answer, fail) => {
-      const end = () => { clearTimeout(timer); this.#questions.delete(id) }
+      const end = () => {
+        clearTimeout(timer)
+        this.#questions.delete(id)
+      }
       const question = {
         frame: { id, ask: name, with: given },
-        answer(value: unknown) { end(); answer(value) },
-        fail(failure: ChatFailure) { end(); fail(asError(failure)) },
+        answer(value: unknown) {
+          end()
+          answer(value)
+        },
+        fail(failure: ChatFailure) {
+          end()
+          fail(asError(failure))
+        },
       }
       const timer = setTimeout(() => question.fail(LOST), ANSWER_TIME)
       this.#questions.set(id, question)
@@ -54,7 +71,9 @@ export class Line {
     })
   }
 
-  close() { this.#end(CLOSED) }
+  close() {
+    this.#end(CLOSED)
+  }
 
   #end(why: ChatFailure) {
     globalThis.removeEventListener?.('online', this.#hurry)
@@ -66,14 +85,22 @@ export class Line {
     for (const question of [...this.#questions.values()]) question.fail(why)
   }
 
-  #send(frame: AskFrame) { this.#socket?.send(JSON.stringify(frame)) }
+  #send(frame: AskFrame) {
+    this.#socket?.send(JSON.stringify(frame))
+  }
 
   #connect() {
-    const socket = this.#socket = new WebSocket(this.url)
+    const socket = (this.#socket = new WebSocket(this.url))
     const ours = () => socket === this.#socket
-    socket.onopen = () => { if (ours()) this.#send({ id: 0, ask: this.greeting[0], with: this.greeting.slice(1), seq: this.#heard }) }
-    socket.onmessage = ({ data }) => { if (ours()) this.#receive(JSON.parse(String(data)) as ServiceFrame) }
-    socket.onclose = () => { if (ours()) this.#lost() }
+    socket.onopen = () => {
+      if (ours()) this.#send({ id: 0, ask: this.greeting[0], with: this.greeting.slice(1), seq: this.#heard })
+    }
+    socket.onmessage = ({ data }) => {
+      if (ours()) this.#receive(JSON.parse(String(data)) as ServiceFrame)
+    }
+    socket.onclose = () => {
+      if (ours()) this.#lost()
+    }
     this.#expectWithin(GREETING_TIME)
   }
 

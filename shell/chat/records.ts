@@ -3,8 +3,15 @@
 export type ConversationType = 'C2C' | 'GROUP'
 export type RemindType = 'AcceptAndNotify' | 'AcceptNotNotify'
 
-export interface ChatUser { userID: string; nick: string; avatar: string }
-export interface CustomField { key: string; value: string }
+export interface ChatUser {
+  userID: string
+  nick: string
+  avatar: string
+}
+export interface CustomField {
+  key: string
+  value: string
+}
 
 export interface GroupMember extends ChatUser {
   /** The member's name in this group. */
@@ -26,7 +33,15 @@ export interface GroupProfile {
 // --- Messages
 
 /** A file on its way or at the service: `url` is a local path until it has been uploaded. */
-export interface SentFile { url: string; name: string; size: number; width?: number; height?: number; seconds?: number; poster?: string }
+export interface SentFile {
+  url: string
+  name: string
+  size: number
+  width?: number
+  height?: number
+  seconds?: number
+  poster?: string
+}
 
 /** What each kind of message holds. */
 export interface Payloads {
@@ -40,7 +55,11 @@ export interface Payloads {
   TIMVideoElem: SentFile
   TIMFileElem: SentFile
   /** Something happened to the group. `newGroupProfile` holds what changed. */
-  TIMGroupTipElem: { text: string; userIDList: string[]; newGroupProfile?: Partial<Pick<GroupProfile, 'name' | 'avatar' | 'groupCustomField'>> }
+  TIMGroupTipElem: {
+    text: string
+    userIDList: string[]
+    newGroupProfile?: Partial<Pick<GroupProfile, 'name' | 'avatar' | 'groupCustomField'>>
+  }
 }
 export type MessageType = keyof Payloads
 
@@ -72,7 +91,13 @@ export type ChatMessage = OutgoingMessage & {
   readReceiptInfo: { isPeerRead: boolean; readCount: number; unreadCount: number }
 }
 
-export interface ReadReceipt { messageID: string; conversationID: string; isPeerRead: boolean; readCount: number; unreadCount: number }
+export interface ReadReceipt {
+  messageID: string
+  conversationID: string
+  isPeerRead: boolean
+  readCount: number
+  unreadCount: number
+}
 
 export interface Conversation {
   conversationID: string
@@ -92,13 +117,20 @@ export interface Conversation {
 
 // --- The talk between device and service
 
-export interface ChatAccount { SDKAppID: number; userID: string; userSig: string }
+export interface ChatAccount {
+  SDKAppID: number
+  userID: string
+  userSig: string
+}
 
 /** Everything a device can ask, with the answer. Asked twice, as after a lost line, each does its work once. */
 export interface ChatQuestions {
   getConversationList(): Conversation[]
   getConversationProfile(conversationID: string): Conversation
-  updateConversation(conversationID: string, changes: Partial<Pick<Conversation, 'customData' | 'draft' | 'messageRemindType'>>): void
+  updateConversation(
+    conversationID: string,
+    changes: Partial<Pick<Conversation, 'customData' | 'draft' | 'messageRemindType'>>,
+  ): void
   /** Takes it off the list; its messages stay unless they are cleared too. */
   deleteConversation(conversationID: string, clearHistory: boolean): void
   setMessageRead(conversationID: string): void
@@ -110,7 +142,12 @@ export interface ChatQuestions {
   deleteMessage(messageIDs: string[]): void
   sendMessageReadReceipt(messageIDs: string[]): void
   /** Who has read a group message (filter 0) or has not (1). An empty cursor stands for both ends. */
-  getGroupMessageReadMemberList(messageID: string, filter: 0 | 1, cursor: string, count: number): { userIDList: string[]; cursor: string }
+  getGroupMessageReadMemberList(
+    messageID: string,
+    filter: 0 | 1,
+    cursor: string,
+    count: number,
+  ): { userIDList: string[]; cursor: string }
   setTyping(conversationID: string, isTyping: boolean): void
 
   getUserProfile(userIDs: string[]): ChatUser[]
@@ -133,10 +170,24 @@ export interface ChatEvents {
 export type ChatEventName = keyof ChatEvents
 
 /** Why the service, or the line to it, did not do what was asked. */
-export interface ChatFailure { code: number; message: string }
+export interface ChatFailure {
+  code: number
+  message: string
+}
 
 /** From a device. The first question on every line is "login"; `seq` then tells what the device has heard already. */
-export interface AskFrame { id: number; ask: string; with: unknown[]; seq?: number }
+export interface AskFrame {
+  id: number
+  ask: string
+  with: unknown[]
+  seq?: number
+}
 
 /** From the service: an answer, news, or (empty) a sign of life. `seq` numbers the news, so that a new line goes on where the old one broke. */
-export interface ServiceFrame { id?: number; answer?: unknown; failure?: ChatFailure; seq?: number; news?: Partial<ChatEvents> }
+export interface ServiceFrame {
+  id?: number
+  answer?: unknown
+  failure?: ChatFailure
+  seq?: number
+  news?: Partial<ChatEvents>
+}

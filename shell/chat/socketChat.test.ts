@@ -30,7 +30,9 @@ beforeEach(async () => {
   server = createServer()
   service = createChat(createWorld())
   sockets = attachChat(server, service)
-  await new Promise<void>(done => { server.listen(0, '127.0.0.1', done) })
+  await new Promise<void>(done => {
+    server.listen(0, '127.0.0.1', done)
+  })
 })
 afterEach(async () => {
   await Promise.all(open.splice(0).map(chat => chat.logout()))
@@ -40,21 +42,32 @@ afterEach(async () => {
 
 const userID = (gamerId: string) => `ZAVADIZA${gamerId}`
 const account = (gamerId: string) => ({ SDKAppID: APP_ID, userID: userID(gamerId), userSig: service.sign(gamerId) })
-const dropLines = () => { for (const socket of sockets.clients) socket.terminate() }
+const dropLines = () => {
+  for (const socket of sockets.clients) socket.terminate()
+}
 const text = (words: string): MessageContent => ({ type: 'TIMTextElem', payload: { text: words } })
-const wordsOf = (messages: ChatMessage[]) => messages.map(({ payload }) => 'text' in payload ? payload.text : '')
+const wordsOf = (messages: ChatMessage[]) => messages.map(({ payload }) => ('text' in payload ? payload.text : ''))
 
 /** A logged-in device that writes down all news. */
 async function enter(gamerId: string) {
   const news: { name: ChatEventName; data: unknown }[] = []
-  const chat = createSocketChat(`ws://127.0.0.1:${(server.address() as AddressInfo).port}/im`, event => { news.push(event) })
+  const chat = createSocketChat(`ws://127.0.0.1:${(server.address() as AddressInfo).port}/im`, event => {
+    news.push(event)
+  })
   await chat.login(account(gamerId))
   open.push(chat)
   return {
     chat,
-    heard: <Name extends ChatEventName>(name: Name) => news.filter(event => event.name === name).map(({ data }) => data as ChatEvents[Name]),
+    heard: <Name extends ChatEventName>(name: Name) =>
+      news.filter(event => event.name === name).map(({ data }) => data as ChatEvents[Name]),
     say: (to: string, words: string, needReadReceipt = false) =>
-      chat.sendMessage(chat.createMessage(text(words), { to, conversationType: to.startsWith('ZAV') ? 'C2C' : 'GROUP', needReadReceipt })),
+      chat.sendMessage(
+        chat.createMessage(text(words), {
+          to,
+          conversationType: to.startsWith('ZAV') ? 'C2C' : 'GROUP',
+          needReadReceipt,
+        }),
+      ),
   }
 }
 
@@ -87,16 +100,25 @@ test('a line that breaks within a burst loses and doubles nothing', async () => 
 test('unread counts and receipts move on every device', async () => {
   const [ann, bob, bobsOther] = [await enter(ANN), await enter(BOB), await enter(BOB)]
   const { ID } = await ann.say(userID(BOB), 'hello')
-  for (const device of [bob, bobsOther]) await vi.waitFor(() => expect(device.heard('onTotalUnreadMessageCountUpdated').at(-1)).toBe(1))
-  expect(bob.heard('onConversationListUpdated').at(-1)![0]).toMatchObject({ conversationID: `C2C${userID(ANN)}`, unreadCount: 1, lastMessage: { messageForShow: 'hello' } })
+  for (const device of [bob, bobsOther])
+    await vi.waitFor(() => expect(device.heard('onTotalUnreadMessageCountUpdated').at(-1)).toBe(1))
+  expect(bob.heard('onConversationListUpdated').at(-1)![0]).toMatchObject({
+    conversationID: `C2C${userID(ANN)}`,
+    unreadCount: 1,
+    lastMessage: { messageForShow: 'hello' },
+  })
 
   await bob.chat.ask('setMessageRead', `C2C${userID(ANN)}`)
-  await vi.waitFor(() => expect(ann.heard('onMessageReadReceiptReceived')).toMatchObject([[{ messageID: ID, isPeerRead: true }]]))
+  await vi.waitFor(() =>
+    expect(ann.heard('onMessageReadReceiptReceived')).toMatchObject([[{ messageID: ID, isPeerRead: true }]]),
+  )
   await vi.waitFor(() => expect(bobsOther.heard('onTotalUnreadMessageCountUpdated').at(-1)).toBe(0))
 
   // What one device writes, the user's other one shows as the user's own.
   await bob.say(userID(ANN), 'hi')
-  await vi.waitFor(() => expect(bobsOther.heard('onMessageReceived').at(-1)).toMatchObject([{ flow: 'out', payload: { text: 'hi' } }]))
+  await vi.waitFor(() =>
+    expect(bobsOther.heard('onMessageReceived').at(-1)).toMatchObject([{ flow: 'out', payload: { text: 'hi' } }]),
+  )
   expect(bob.heard('onMessageReceived').flat()).toHaveLength(1)
 })
 
@@ -106,28 +128,61 @@ test('the other sees who is typing, until the typing or the line ends', async ()
   const fromAnn = `C2C${userID(ANN)}`
   for (const isTyping of [true, false, true]) await ann.chat.ask('setTyping', `C2C${userID(BOB)}`, isTyping)
   await ann.chat.logout()
-  await vi.waitFor(() => expect(seen()).toEqual([[fromAnn, true], [fromAnn, false], [fromAnn, true], [fromAnn, false]]))
+  await vi.waitFor(() =>
+    expect(seen()).toEqual([
+      [fromAnn, true],
+      [fromAnn, false],
+      [fromAnn, true],
+      [fromAnn, false],
+    ]),
+  )
 })
 
 test('a group message knows who has read it', async () => {
-  service.createGroup({ groupID: 'g1', name: 'Three', members: { [userID(ANN)]: {}, [userID(BOB)]: {}, [userID('20032')]: {} } })
+  service.createGroup({
+    groupID: 'g1',
+    name: 'Three',
+    members: { [userID(ANN)]: {}, [userID(BOB)]: {}, [userID('20032')]: {} },
+  })
   const [ann, bob] = [await enter(ANN), await enter(BOB)]
   const { ID, readReceiptInfo } = await ann.say('g1', 'who is in?', true)
   expect(readReceiptInfo).toMatchObject({ readCount: 0, unreadCount: 2 })
   await bob.chat.ask('sendMessageReadReceipt', [ID])
   await bob.chat.ask('sendMessageReadReceipt', [ID])
-  await vi.waitFor(() => expect(ann.heard('onMessageReadReceiptReceived').flat()).toMatchObject([{ messageID: ID, readCount: 1, unreadCount: 1 }]))
-  expect(await ann.chat.ask('getGroupMessageReadMemberList', ID, 0, '', 30)).toEqual({ userIDList: [userID(BOB)], cursor: '' })
-  expect(await ann.chat.ask('getGroupMessageReadMemberList', ID, 1, '', 30)).toEqual({ userIDList: [userID('20032')], cursor: '' })
+  await vi.waitFor(() =>
+    expect(ann.heard('onMessageReadReceiptReceived').flat()).toMatchObject([
+      { messageID: ID, readCount: 1, unreadCount: 1 },
+    ]),
+  )
+  expect(await ann.chat.ask('getGroupMessageReadMemberList', ID, 0, '', 30)).toEqual({
+    userIDList: [userID(BOB)],
+    cursor: '',
+  })
+  expect(await ann.chat.ask('getGroupMessageReadMemberList', ID, 1, '', 30)).toEqual({
+    userIDList: [userID('20032')],
+    cursor: '',
+  })
 })
 
 test('a group that changes tells its members, and keeps what was not named', async () => {
-  service.createGroup({ groupID: 'g1', name: 'Two', groupCustomField: [{ key: 'biz_status', value: 'open' }], members: { [userID(ANN)]: {} } })
+  service.createGroup({
+    groupID: 'g1',
+    name: 'Two',
+    groupCustomField: [{ key: 'biz_status', value: 'open' }],
+    members: { [userID(ANN)]: {} },
+  })
   const ann = await enter(ANN)
   service.changeGroup('g1', { groupCustomField: [{ key: 'biz_lastupdate', value: '2' }] })
   const changes = { groupCustomField: [{ key: 'biz_lastupdate', value: '2' }] }
-  await vi.waitFor(() => expect(ann.heard('onMessageReceived')).toMatchObject([[{ type: 'TIMGroupTipElem', conversationID: 'GROUPg1', payload: { newGroupProfile: changes } }]]))
-  expect((await ann.chat.ask('getGroupProfile', 'g1')).groupCustomField).toEqual([{ key: 'biz_status', value: 'open' }, { key: 'biz_lastupdate', value: '2' }])
+  await vi.waitFor(() =>
+    expect(ann.heard('onMessageReceived')).toMatchObject([
+      [{ type: 'TIMGroupTipElem', conversationID: 'GROUPg1', payload: { newGroupProfile: changes } }],
+    ]),
+  )
+  expect((await ann.chat.ask('getGroupProfile', 'g1')).groupCustomField).toEqual([
+    { key: 'biz_status', value: 'open' },
+    { key: 'biz_lastupdate', value: '2' },
+  ])
 })
 
 test('old messages come in pages, oldest first', async () => {
@@ -154,7 +209,10 @@ test('a group is closed to outsiders', async () => {
     ann.chat.ask('getGroupProfile', 'g1'),
     ann.chat.ask('getGroupMemberList', 'g1', 0, 200),
     ann.chat.ask('getGroupMessageReadMemberList', ID, 0, '', 30),
-    ann.chat.sendMessage({ ...ann.chat.createMessage(text('overwritten'), { to: userID(BOB), conversationType: 'C2C' }), ID }),
+    ann.chat.sendMessage({
+      ...ann.chat.createMessage(text('overwritten'), { to: userID(BOB), conversationType: 'C2C' }),
+      ID,
+    }),
   ]
   expect((await Promise.allSettled(attempts)).map(({ status }) => status)).toEqual(attempts.map(() => 'rejected'))
   expect(await ann.chat.ask('joinGroup', 'g1')).toBe('WaitAdminApproval')

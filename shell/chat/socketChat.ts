@@ -1,7 +1,16 @@
 import { newId } from '../ids'
 import { bringFiles } from './attachments'
 import { Line } from './line'
-import { ChatError, type ChatEvent, type ChatMessage, type ChatQuestions, type ChatService, type ChatUser, type HearChat, type OutgoingMessage } from './service'
+import {
+  ChatError,
+  type ChatEvent,
+  type ChatMessage,
+  type ChatQuestions,
+  type ChatService,
+  type ChatUser,
+  type HearChat,
+  type OutgoingMessage,
+} from './service'
 
 /** The chat service behind a socket. Files go to the same address over HTTP. */
 export function createSocketChat(url: string, hear: HearChat): ChatService {
@@ -16,41 +25,65 @@ export function createSocketChat(url: string, hear: HearChat): ChatService {
   }
 
   const chat: ChatService = {
-    get isReady() { return !!me },
-    get me() { return me },
+    get isReady() {
+      return !!me
+    },
+    get me() {
+      return me
+    },
 
     async login(account) {
       end()
-      const opened = line = new Line(url, ['login', account, newId()], news => {
-        for (const [name, data] of Object.entries(news)) hear({ name, data } as ChatEvent)
-      }, end)
-      const user = await opened.open() as ChatUser
+      const opened = (line = new Line(
+        url,
+        ['login', account, newId()],
+        news => {
+          for (const [name, data] of Object.entries(news)) hear({ name, data } as ChatEvent)
+        },
+        end,
+      ))
+      const user = (await opened.open()) as ChatUser
       signature = account.userSig
       me = user
     },
     logout: async () => end(),
     async ask(name, ...given) {
       if (!line || !me) throw new ChatError(2024, '聊天未登录')
-      return await line.ask(name, given) as ReturnType<ChatQuestions[typeof name]>
+      return (await line.ask(name, given)) as ReturnType<ChatQuestions[typeof name]>
     },
 
-    createMessage: (content, { to, conversationType, needReadReceipt = false, cloudCustomData = '' }) => ({
-      ...content,
-      ID: newId(),
-      to, conversationType, needReadReceipt, cloudCustomData,
-      conversationID: conversationType + to,
-      from: me?.userID ?? '', nick: me?.nick ?? '', avatar: me?.avatar ?? '', nameCard: '',
-      flow: 'out',
-      time: Math.floor(Date.now() / 1000),
-      status: 'unSend',
-      isRevoked: false,
-      isPeerRead: false,
-      readReceiptInfo: { isPeerRead: false, readCount: 0, unreadCount: 0 },
-    } satisfies ChatMessage),
+    createMessage: (content, { to, conversationType, needReadReceipt = false, cloudCustomData = '' }) =>
+      ({
+        ...content,
+        ID: newId(),
+        to,
+        conversationType,
+        needReadReceipt,
+        cloudCustomData,
+        conversationID: conversationType + to,
+        from: me?.userID ?? '',
+        nick: me?.nick ?? '',
+        avatar: me?.avatar ?? '',
+        nameCard: '',
+        flow: 'out',
+        time: Math.floor(Date.now() / 1000),
+        status: 'unSend',
+        isRevoked: false,
+        isPeerRead: false,
+        readReceiptInfo: { isPeerRead: false, readCount: 0, unreadCount: 0 },
+      }) satisfies ChatMessage,
     async sendMessage(message, onProgress) {
       const { ID, to, conversationType, needReadReceipt, cloudCustomData } = message
       const { type, payload } = await bringFiles(message, url.replace(/^ws/, 'http'), signature, onProgress)
-      return chat.ask('sendMessage', { type, payload, ID, to, conversationType, needReadReceipt, cloudCustomData } as OutgoingMessage)
+      return chat.ask('sendMessage', {
+        type,
+        payload,
+        ID,
+        to,
+        conversationType,
+        needReadReceipt,
+        cloudCustomData,
+      } as OutgoingMessage)
     },
   }
   return chat

@@ -1,7 +1,18 @@
-export interface BannerRecord { id: string; path: string; linkUrl: string }
+export interface BannerRecord {
+  id: string
+  path: string
+  linkUrl: string
+}
 
 export type BannerPlacement =
-  | '首页顶部广告' | '推荐页Banner' | '话题页Banner' | '服务页Banner' | 'C2C首页顶部Banner' | 'C2C首页中部Banner' | '游戏Banner' | '任务页Banner'
+  | '首页顶部广告'
+  | '推荐页Banner'
+  | '话题页Banner'
+  | '服务页Banner'
+  | 'C2C首页顶部Banner'
+  | 'C2C首页中部Banner'
+  | '游戏Banner'
+  | '任务页Banner'
 
 export interface QuickLink {
   title: string

@@ -32,4 +32,7 @@ export interface RedNumInfo {
 }
 
 /** Why an author is somebody: a small mark and its explanation. */
-export interface IdentityType { typeLogo: string; typeDesc: string }
+export interface IdentityType {
+  typeLogo: string
+  typeDesc: string
+}

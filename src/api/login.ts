@@ -1,11 +1,18 @@
 import type { ApiResult } from './common'
 import type { LoginResult } from './gamer'
 
-interface Tel { tel: string }
+interface Tel {
+  tel: string
+}
 /** The code that somebody typed, and the token that names the message it came with. */
-export interface TypedCode extends Tel { smsCode: string; smsToken: string }
+export interface TypedCode extends Tel {
+  smsCode: string
+  smsToken: string
+}
 /** A login that still needs a phone number. */
-interface Pending { sessionId: string }
+interface Pending {
+  sessionId: string
+}
 
 type Post = <Data>(path: string, body: object) => Promise<ApiResult<Data>>
 

@@ -39,9 +39,19 @@ export interface PostRedPacketInfo extends Partial<PostRedPacketSetting> {
   status: 'wait_receive' | 'received' | 'expires' | 'all_received'
 }
 
-export interface RecommendedGamer { gamerId: string; gamerAvatar: string; gamerName: string; isOfficial?: boolean; isFollow?: boolean }
+export interface RecommendedGamer {
+  gamerId: string
+  gamerAvatar: string
+  gamerName: string
+  isOfficial?: boolean
+  isFollow?: boolean
+}
 
-export interface AdInfo { adId: string; img: string; linkUrl: string }
+export interface AdInfo {
+  adId: string
+  img: string
+  linkUrl: string
+}
 
 export type WendaStatus = 'pending' | 'resolved' | 'expired'
 
@@ -87,8 +97,18 @@ export interface PostRecord {
 }
 
 export type PostScene =
-  | 'homeV2' | 'homeFeaturedV2' | 'homeFollowV2' | 'homeCityV2' | 'homeHotGame' | 'homeFollow' | 'homeWenda' | 'homeCircleV2'
-  | 'myContent' | 'topicDoubleRow' | 'srvQvpPost' | ''
+  | 'homeV2'
+  | 'homeFeaturedV2'
+  | 'homeFollowV2'
+  | 'homeCityV2'
+  | 'homeHotGame'
+  | 'homeFollow'
+  | 'homeWenda'
+  | 'homeCircleV2'
+  | 'myContent'
+  | 'topicDoubleRow'
+  | 'srvQvpPost'
+  | ''
 
 /** What a post list is asked for. Absent, empty and null filters don't filter. */
 export interface PostPageQuery {
@@ -108,7 +128,9 @@ export interface PostPageQuery {
 }
 
 /** What a like brings: coins, when it won a share of the post's red packet. */
-export interface ThumbsUpResult { openVcoinRedpacketResult?: { amount: number; redPacketId: string } }
+export interface ThumbsUpResult {
+  openVcoinRedpacketResult?: { amount: number; redPacketId: string }
+}
 
 interface PublishBody {
   title: string

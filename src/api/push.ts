@@ -24,5 +24,12 @@ export interface StdsrvSessionPush {
   groupDesc?: string
 }
 
-export interface UnreadNotifyPush { businessID: 'notify_unread_msgv2'; myUnReadMsgNotify?: Record<string, number> }
-export interface LoginNotifyPush { businessID: 'loginNofity'; token: string; containerType: string }
+export interface UnreadNotifyPush {
+  businessID: 'notify_unread_msgv2'
+  myUnReadMsgNotify?: Record<string, number>
+}
+export interface LoginNotifyPush {
+  businessID: 'loginNofity'
+  token: string
+  containerType: string
+}

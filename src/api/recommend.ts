@@ -1,7 +1,12 @@
 import type { ActivityRecord } from './activity'
 import type { PostRecord } from './post'
 
-export interface QuestReward { rewardType: string; rewardTypeName: string; showValue: string; fileImg?: string }
+export interface QuestReward {
+  rewardType: string
+  rewardTypeName: string
+  showValue: string
+  fileImg?: string
+}
 
 export interface RecomQuest {
   questId: string
@@ -15,7 +20,13 @@ export interface RecomQuest {
 }
 
 /** A question in short. */
-export interface RecomQaEntry { postId: string; postTitle: string; rewardAmount?: number; gameName?: string; pvNum: number | string }
+export interface RecomQaEntry {
+  postId: string
+  postTitle: string
+  rewardAmount?: number
+  gameName?: string
+  pvNum: number | string
+}
 
 /** One entry of the mixed recommendation page. */
 export type RecomFeedEntry =

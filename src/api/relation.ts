@@ -1,4 +1,12 @@
-export interface FollowedGamer { gamerId: string; avatar: string; nickName: string; isOfficial?: boolean }
+export interface FollowedGamer {
+  gamerId: string
+  avatar: string
+  nickName: string
+  isOfficial?: boolean
+}
 
 /** The gamers on top of the follow feed. */
-export interface HomeFollowGamers { gamerList: FollowedGamer[]; hasMore: boolean }
+export interface HomeFollowGamers {
+  gamerList: FollowedGamer[]
+  hasMore: boolean
+}

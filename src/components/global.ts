@@ -30,6 +30,6 @@ declare module 'vue' {
     VkConfirmPopu: typeof VkConfirmPopu
     VkImage: typeof VkImage
     VkList: typeof VkList
-    FrozenDialog: typeof import('./FrozenDialog/FrozenDialog.vue')['default']
+    FrozenDialog: (typeof import('./FrozenDialog/FrozenDialog.vue'))['default']
   }
 }

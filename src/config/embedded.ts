@@ -6,4 +6,6 @@ const listeners: EmbeddedListener[] = []
 
 export function initEmbedded(_options: LaunchOptions) {}
 export const getEmbedded = () => storage.get<boolean>('embedded') ?? false
-export const addEmbeddedListener = (listener: EmbeddedListener) => { listeners.push(listener) }
+export const addEmbeddedListener = (listener: EmbeddedListener) => {
+  listeners.push(listener)
+}

@@ -102,5 +102,9 @@ export const config: Config = {
   embedded: getEmbedded(),
 }
 
-addTenantListener((tenantId, tenant) => { Object.assign(config, tenant, { tenantId }) })
-addEmbeddedListener(embedded => { config.embedded = embedded })
+addTenantListener((tenantId, tenant) => {
+  Object.assign(config, tenant, { tenantId })
+})
+addEmbeddedListener(embedded => {
+  config.embedded = embedded
+})

@@ -3,9 +3,20 @@ import type { LaunchOptions } from '@shell/app'
 import type { Config } from './index'
 
 /** What a partner's own edition of the app sets. */
-export type TenantConfig = Pick<Config,
-  | 'defaultGameId' | 'onlyShowDefaultGame' | 'customHomeView' | 'customLoginView' | 'disableTabbar' | 'disableCoupon'
-  | 'disableTitle' | 'disableFollow' | 'disableDw' | 'disableMv' | 'disableWechatLogin'>
+export type TenantConfig = Pick<
+  Config,
+  | 'defaultGameId'
+  | 'onlyShowDefaultGame'
+  | 'customHomeView'
+  | 'customLoginView'
+  | 'disableTabbar'
+  | 'disableCoupon'
+  | 'disableTitle'
+  | 'disableFollow'
+  | 'disableDw'
+  | 'disableMv'
+  | 'disableWechatLogin'
+>
 
 const companion = (defaultGameId: string): TenantConfig => ({
   defaultGameId,
@@ -35,4 +46,6 @@ export function initTenant(_options: LaunchOptions) {}
 export function setTenantId(_tenantId: string) {}
 export const getTenantId = () => storage.get<string>('tenantId') ?? ''
 export const getTenantConfig = (): TenantConfig | undefined => undefined
-export const addTenantListener = (listener: TenantListener) => { listeners.push(listener) }
+export const addTenantListener = (listener: TenantListener) => {
+  listeners.push(listener)
+}

@@ -21,10 +21,11 @@ export const imageSuffixAvatar = '/avatarthumbnail'
 export const imageSuffixList = '/listthumbnail'
 export const imageSuffixDetail = '/detailthumbnail'
 /** Chat users that are nobody to talk to. */
-export const ignoreList = [...config.IMPrefix === 'ZAVADIZA' ? ['TEST0004'] : [], 'administrator', 'sys_notify']
+export const ignoreList = [...(config.IMPrefix === 'ZAVADIZA' ? ['TEST0004'] : []), 'administrator', 'sys_notify']
 
 /** A picture by name: packaged with the app, or on the static resource host. */
-export const mCosImg = (name: string, remote = false) => remote ? `${cCosPre}img/${name}` : `/static/app-plus/img/${name}`
+export const mCosImg = (name: string, remote = false) =>
+  remote ? `${cCosPre}img/${name}` : `/static/app-plus/img/${name}`
 export const addImgPrefix = view.getUrl
 
 /** The whole part of a price, or with `part` its fraction (".50"). */
@@ -40,7 +41,13 @@ export function isLoginGo(path = 'current', delay = 1500): boolean {
   return false
 }
 
-export interface ShareData { title: string; summary: string; imageUrl: string; href: string; redPacketId?: string }
+export interface ShareData {
+  title: string
+  summary: string
+  imageUrl: string
+  href: string
+  redPacketId?: string
+}
 
 /** What each page has for itself. */
 export interface PageBasics {
@@ -60,7 +67,12 @@ function basicsOf(page: Page): PageBasics {
   const made = reactive<PageBasics>({
     anchorTime: Date.now(),
     stickyEnable: true,
-    shareDataMixin: { title: '【Veltorix】给你游戏认同感,更懂游戏,更懂你!', summary: '', href: tabUrls.home, imageUrl: config.shareLogo },
+    shareDataMixin: {
+      title: '【Veltorix】给你游戏认同感,更懂游戏,更懂你!',
+      summary: '',
+      href: tabUrls.home,
+      imageUrl: config.shareLogo,
+    },
     barrageClass: undefined,
   }) as PageBasics
   basics.set(page, made)
@@ -84,7 +96,9 @@ export function installPageHooks() {
         own.barrageClass?.acceptMsg()
       }, BARRAGE_PAUSE)
     },
-    hide(page) { basicsOf(page).stickyEnable = false },
+    hide(page) {
+      basicsOf(page).stickyEnable = false
+    },
     unload(page) {
       const own = basicsOf(page)
       own.barrageClass?.close()
@@ -100,8 +114,24 @@ export function installPageHooks() {
 }
 
 const shared = {
-  http, bus, tool, view, router, cache, $barrage,
-  mixConfig, cCosPre, imageSuffixAvatar, imageSuffixList, imageSuffixDetail, ignoreList, mCosImg, addImgPrefix, splitPrice, isLoginGo, countDown,
+  http,
+  bus,
+  tool,
+  view,
+  router,
+  cache,
+  $barrage,
+  mixConfig,
+  cCosPre,
+  imageSuffixAvatar,
+  imageSuffixList,
+  imageSuffixDetail,
+  ignoreList,
+  mCosImg,
+  addImgPrefix,
+  splitPrice,
+  isLoginGo,
+  countDown,
 }
 
 const anchors = new WeakMap<object, number>()
@@ -126,12 +156,14 @@ export const installBasics = (app: App) => {
     stickyEnable: () => basicsOf(pageHere()).stickyEnable,
     shareDataMixin: () => basicsOf(pageHere()).shareDataMixin,
   }
-  for (const [name, get] of Object.entries(live)) Object.defineProperty(app.config.globalProperties, name, { get, enumerable: true })
+  for (const [name, get] of Object.entries(live))
+    Object.defineProperty(app.config.globalProperties, name, { get, enumerable: true })
 }
 
 type Shared = typeof shared
 declare module 'vue' {
-  interface ComponentCustomProperties extends Shared, Pick<PageBasics, 'anchorTime' | 'stickyEnable' | 'shareDataMixin'> {
+  interface ComponentCustomProperties
+    extends Shared, Pick<PageBasics, 'anchorTime' | 'stickyEnable' | 'shareDataMixin'> {
     isLogin: boolean
     currentUser: typeof currentUser.value
     $store: ReturnType<typeof useAppStore>

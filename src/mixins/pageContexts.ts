@@ -3,10 +3,16 @@ import type { Id } from '@/api/common'
 import type { PostRecord, WendaStatus } from '@/api/post'
 
 /** Coins won from a red packet, by a like or by a comment. */
-export interface RedPacketWin { type: 'like' | 'reply'; amount: number; redPacketId: Id }
+export interface RedPacketWin {
+  type: 'like' | 'reply'
+  amount: number
+  redPacketId: Id
+}
 
 /** What a page offers to everything on it. Asked anew at each use, so that it follows the page. */
-export interface RootPageContext { openRewardTip?: (win: RedPacketWin) => void }
+export interface RootPageContext {
+  openRewardTip?: (win: RedPacketWin) => void
+}
 export const rootContext: InjectionKey<() => RootPageContext> = Symbol('rootContext')
 export const useRootPageContext = () => inject(rootContext, (): RootPageContext => ({}))
 

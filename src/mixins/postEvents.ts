@@ -3,7 +3,10 @@ import type { PostRedPacketInfo } from '@/api/post'
 import { bus } from '@/utils/bus'
 
 /** A comment that was adopted, as the comment lists hold it. */
-export interface AdoptedComment { gamerNickName: string; content: string }
+export interface AdoptedComment {
+  gamerNickName: string
+  content: string
+}
 
 /** What can happen to a post. Every open list hears it: see `usePostPagedHelper`. */
 export interface PostChanges {
@@ -14,7 +17,10 @@ export interface PostChanges {
   update_post_adopt_comment: (postId: Id, comment: AdoptedComment) => void
 }
 
-const sender = <Name extends keyof PostChanges>(name: Name) => (...change: Parameters<PostChanges[Name]>) => bus.emit(name, ...change)
+const sender =
+  <Name extends keyof PostChanges>(name: Name) =>
+  (...change: Parameters<PostChanges[Name]>) =>
+    bus.emit(name, ...change)
 
 export const mixin_emitPostLike = sender('update_post_like')
 export const mixin_emitPostDelete = sender('update_post_delete')

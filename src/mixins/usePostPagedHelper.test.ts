@@ -10,7 +10,9 @@ import { usePostPagedHelper } from './usePostPagedHelper'
 vi.mock('@/utils/imUtil')
 setActivePinia(createPinia())
 
-const author = (gamerId: unknown, isFollow = false) => ({ authorInfo: { gamerId: gamerId as string, gamerName: '', gamerAvatar: '', isFollow } })
+const author = (gamerId: unknown, isFollow = false) => ({
+  authorInfo: { gamerId: gamerId as string, gamerName: '', gamerAvatar: '', isFollow },
+})
 
 const scopes: EffectScope[] = []
 function listOf(...posts: PostRecord[]) {
@@ -20,22 +22,56 @@ function listOf(...posts: PostRecord[]) {
   scope.run(() => usePostPagedHelper(list))
   return { list, leave: () => scope.stop() }
 }
-afterEach(() => { for (const scope of scopes.splice(0)) scope.stop() })
+afterEach(() => {
+  for (const scope of scopes.splice(0)) scope.stop()
+})
 
 const adopted = { postCommentId: '7', gamerId: '2', gamerNickName: '鹿鸣', content: '夜里十点以后做。' }
 it.each([
-  ['a like adds one', () => changes.mixin_emitPostLike('1', true), post({ thumbsUpNum: '4' }), { isThumbsUp: true, thumbsUpNum: 5 }],
-  ['a like without a count makes one', () => changes.mixin_emitPostLike('1', true), post(), { isThumbsUp: true, thumbsUpNum: 1 }],
-  ['an unlike never goes below nothing', () => changes.mixin_emitPostLike('1', false), post({ isThumbsUp: true, thumbsUpNum: 0 }), { isThumbsUp: false, thumbsUpNum: 0 }],
+  [
+    'a like adds one',
+    () => changes.mixin_emitPostLike('1', true),
+    post({ thumbsUpNum: '4' }),
+    { isThumbsUp: true, thumbsUpNum: 5 },
+  ],
+  [
+    'a like without a count makes one',
+    () => changes.mixin_emitPostLike('1', true),
+    post(),
+    { isThumbsUp: true, thumbsUpNum: 1 },
+  ],
+  [
+    'an unlike never goes below nothing',
+    () => changes.mixin_emitPostLike('1', false),
+    post({ isThumbsUp: true, thumbsUpNum: 0 }),
+    { isThumbsUp: false, thumbsUpNum: 0 },
+  ],
   ['ids are compared as text', () => changes.mixin_emitPostLike(1, true), post({ thumbsUpNum: 1 }), { thumbsUpNum: 2 }],
   ['another post stays', () => changes.mixin_emitPostLike('2', true), post({ thumbsUpNum: 1 }), { thumbsUpNum: 1 }],
   ['a follow marks the author', () => changes.mixin_emitPostFollow('9', true), post(author(9)), author(9, true)],
   ['a follow leaves other authors', () => changes.mixin_emitPostFollow('8', true), post(author('9')), author('9')],
-  ['a won red packet is received', () => changes.mixin_emitPostRPStatus('1', 'received'), post({ extInfos: { RP: { status: 'wait_receive', redPacketId: '3' } } }), { extInfos: { RP: { status: 'received', redPacketId: '3' } } }],
-  ['no red packet, no status', () => changes.mixin_emitPostRPStatus('1', 'received'), post({ extInfos: {} }), { extInfos: {} }],
-  ['an adopted answer shows who gave it', () => changes.mixin_emitPostAdoptComment('1', adopted), post({ dataType: 'wenda', wendaStatus: 'pending' }), {
-    wendaStatus: 'resolved', wendaStatusStr: '已解决', wendaAdoptComment: { gamerName: '鹿鸣', content: '夜里十点以后做。' },
-  }],
+  [
+    'a won red packet is received',
+    () => changes.mixin_emitPostRPStatus('1', 'received'),
+    post({ extInfos: { RP: { status: 'wait_receive', redPacketId: '3' } } }),
+    { extInfos: { RP: { status: 'received', redPacketId: '3' } } },
+  ],
+  [
+    'no red packet, no status',
+    () => changes.mixin_emitPostRPStatus('1', 'received'),
+    post({ extInfos: {} }),
+    { extInfos: {} },
+  ],
+  [
+    'an adopted answer shows who gave it',
+    () => changes.mixin_emitPostAdoptComment('1', adopted),
+    post({ dataType: 'wenda', wendaStatus: 'pending' }),
+    {
+      wendaStatus: 'resolved',
+      wendaStatusStr: '已解决',
+      wendaAdoptComment: { gamerName: '鹿鸣', content: '夜里十点以后做。' },
+    },
+  ],
   ['only a question adopts', () => changes.mixin_emitPostAdoptComment('1', adopted), post(), { ...post() }],
 ])('%s', (_, change, before, after) => {
   const { list } = listOf(before)
@@ -46,9 +82,17 @@ it.each([
 })
 
 it('reaches every open list, rows without an author included, until its page is left', () => {
-  const lists = [listOf(post(author('9')), post({ postId: '2', ...author('9') })), listOf(post({ dataType: 'ad', authorInfo: undefined }), post(author('9')))]
+  const lists = [
+    listOf(post(author('9')), post({ postId: '2', ...author('9') })),
+    listOf(post({ dataType: 'ad', authorInfo: undefined }), post(author('9'))),
+  ]
   changes.mixin_emitPostFollow('9', true)
-  expect(lists.flatMap(({ list }) => list.value.map(({ authorInfo }) => authorInfo?.isFollow))).toEqual([true, true, undefined, true])
+  expect(lists.flatMap(({ list }) => list.value.map(({ authorInfo }) => authorInfo?.isFollow))).toEqual([
+    true,
+    true,
+    undefined,
+    true,
+  ])
   lists[0]!.leave()
   changes.mixin_emitPostDelete('1')
   expect(lists.map(({ list }) => list.value.length)).toEqual([2, 0])

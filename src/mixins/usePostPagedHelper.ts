@@ -23,25 +23,36 @@ export function usePostPagedHelper(list: Ref<PostRecord[]>) {
       if (left.length < list.value.length) list.value = left
     },
     update_post_follow(gamerId, isFollow) {
-      for (const { authorInfo } of list.value) if (authorInfo && same(authorInfo.gamerId, gamerId)) authorInfo.isFollow = isFollow
+      for (const { authorInfo } of list.value)
+        if (authorInfo && same(authorInfo.gamerId, gamerId)) authorInfo.isFollow = isFollow
     },
     update_post_RP_status(postId, status) {
       for (const { extInfos } of postsOf(postId)) if (extInfos?.RP) extInfos.RP.status = status
     },
     update_post_adopt_comment(postId, { gamerNickName, content }) {
       for (const post of postsOf(postId)) {
-        if (post.dataType === 'wenda') Object.assign(post, { wendaStatus: 'resolved', wendaStatusStr: '已解决', wendaAdoptComment: { gamerName: gamerNickName, content } })
+        if (post.dataType === 'wenda')
+          Object.assign(post, {
+            wendaStatus: 'resolved',
+            wendaStatusStr: '已解决',
+            wendaAdoptComment: { gamerName: gamerNickName, content },
+          })
       }
     },
   }
   for (const [name, handler] of Object.entries(handlers)) bus.on(name, handler)
   // Likes and follows were those of the gamer who has left.
-  watch(() => currentUser.value?.gamerId, (_now, before) => {
-    if (before === undefined) return
-    for (const post of list.value) {
-      Object.assign(post, { isThumbsUp: false, isCurrentUser: false })
-      if (post.authorInfo) post.authorInfo.isFollow = false
-    }
+  watch(
+    () => currentUser.value?.gamerId,
+    (_now, before) => {
+      if (before === undefined) return
+      for (const post of list.value) {
+        Object.assign(post, { isThumbsUp: false, isCurrentUser: false })
+        if (post.authorInfo) post.authorInfo.isFollow = false
+      }
+    },
+  )
+  onScopeDispose(() => {
+    for (const [name, handler] of Object.entries(handlers)) bus.off(name, handler)
   })
-  onScopeDispose(() => { for (const [name, handler] of Object.entries(handlers)) bus.off(name, handler) })
 }

@@ -21,7 +21,11 @@ export interface Circumstances {
 }
 
 /** The way on from a checked SMS code: a first password, the page that the login was for, the first-run guide, or back to where it began. */
-export function wayAfterCode(vide: string, { nextStep, isFirstLogin }: LoginResult, { isActivity, isDorwaneApp, embedded, targetPage }: Circumstances) {
+export function wayAfterCode(
+  vide: string,
+  { nextStep, isFirstLogin }: LoginResult,
+  { isActivity, isDorwaneApp, embedded, targetPage }: Circumstances,
+) {
   if (!isBinding(vide) && nextStep) return 'firstPassword'
   if (vide === 'mv' && targetPage) return 'target'
   const isGuided = isFirstLogin && !isActivity && !(vide === 'dwvide' && isDorwaneApp) && !(vide === 'mv' && embedded)
@@ -32,7 +36,9 @@ export function wayAfterCode(vide: string, { nextStep, isFirstLogin }: LoginResu
 export const openGuide = () => router.clearTo('/pages/loadpage/loadpage')
 
 /** To the page that asked for the login, else to the user's own. */
-export const returnFromLogin = () => { if (!loginRedirectUtil.redirectUrl()) router.redirectTo(tabUrls.mine) }
+export const returnFromLogin = () => {
+  if (!loginRedirectUtil.redirectUrl()) router.redirectTo(tabUrls.mine)
+}
 
 /** A reload may fall between a login and the way on. Whoever finds a login page like that is led on from there. */
 export function resumeLogin() {
@@ -40,7 +46,8 @@ export function resumeLogin() {
 }
 
 /** The user's own page; the game's in an edition with one game, or without tabs. */
-export const ownHome = () => mixConfig.onlyShowDefaultGame && mixConfig.defaultGameId || mixConfig.disableTabbar ? tabUrls.game : tabUrls.mine
+export const ownHome = () =>
+  (mixConfig.onlyShowDefaultGame && mixConfig.defaultGameId) || mixConfig.disableTabbar ? tabUrls.game : tabUrls.mine
 
 function openTarget(url: string) {
   loginRedirectUtil.saveSourceUrl(url)
@@ -54,11 +61,19 @@ export function returnToMembers() {
 /** Keeps the login that a code has brought, and says where it leads. */
 export function afterCode(vide: string, result: LoginResult = {}, targetPage?: string): Next | void {
   const way = wayAfterCode(vide, result, {
-    isActivity: tool.isActToLogin(), isDorwaneApp: useAppStore().isDorwaneApp, embedded: mixConfig.embedded, targetPage: ownPage(targetPage),
+    isActivity: tool.isActToLogin(),
+    isDorwaneApp: useAppStore().isDorwaneApp,
+    embedded: mixConfig.embedded,
+    targetPage: ownPage(targetPage),
   })
-  if (way === 'firstPassword') return { go: () => router.redirectToWithParams('/pagesPassport/resetPassword', { sid: result.sessionId }) }
+  if (way === 'firstPassword')
+    return { go: () => router.redirectToWithParams('/pagesPassport/resetPassword', { sid: result.sessionId }) }
   if (!keepLogin(result, isBinding(vide) ? undefined : 'phone')) return
-  const go = { target: () => openTarget(targetPage!), guide: openGuide, return: vide === 'mv' ? returnToMembers : returnFromLogin }[way]
+  const go = {
+    target: () => openTarget(targetPage!),
+    guide: openGuide,
+    return: vide === 'mv' ? returnToMembers : returnFromLogin,
+  }[way]
   const say = isBinding(vide) ? undefined : '登录成功'
   return { go, say: vide === 'appwx' ? '绑定成功' : say }
 }

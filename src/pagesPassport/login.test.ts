@@ -21,7 +21,13 @@ describe('after the code', () => {
     ['', first, {}, 'guide'],
     ['', {}, {}, 'return'],
     ['constructor', { nextStep: 'setPassword' }, {}, 'firstPassword'],
-    ...['', 'wxvide', 'appwx', 'appapple', 'dwvide', 'mv'].flatMap(vide => [[vide, first, {}, 'guide'], [vide, first, { isActivity: true }, 'return']] as const),
+    ...['', 'wxvide', 'appwx', 'appapple', 'dwvide', 'mv'].flatMap(
+      vide =>
+        [
+          [vide, first, {}, 'guide'],
+          [vide, first, { isActivity: true }, 'return'],
+        ] as const,
+    ),
     ['dwvide', first, { isDorwaneApp: true }, 'return'],
     ['appwx', first, { isDorwaneApp: true, embedded: true, targetPage: '/x' }, 'guide'],
     ['mv', first, { embedded: true }, 'return'],
@@ -47,7 +53,14 @@ describe('codes', () => {
   beforeEach(() => {
     asked.mockClear()
     vi.stubGlobal('fetch', (url: string, { body }: RequestInit) => {
-      asked(url.split('/api/v2')[1], Object.fromEntries(String(body).startsWith('{') ? Object.entries(JSON.parse(String(body)) as object) : new URLSearchParams(String(body))))
+      asked(
+        url.split('/api/v2')[1],
+        Object.fromEntries(
+          String(body).startsWith('{')
+            ? Object.entries(JSON.parse(String(body)) as object)
+            : new URLSearchParams(String(body)),
+        ),
+      )
       return Promise.resolve(new Response('{"code":"succ"}'))
     })
   })
@@ -56,16 +69,38 @@ describe('codes', () => {
   it.each([
     ['', 'passport/sendLoginSms', 'passport/sendLoginSms', 'passport/loginBySmsCode', {}],
     ['wxvide', 'passport/sendWxNewUserSms', 'passport/sendLoginSms', 'passport/newWxUserBindTel', { sessionId: 'sid' }],
-    ['appwx', 'passport/sendAppWxNewUserSms', 'passport/sendAppWxNewUserSms', 'passport/newAppWxUserBindTel', { sessionId: 'sid' }],
-    ['dwvide', 'dwLogin/sendDwNewUserSms', 'dwLogin/sendDwNewUserSms', 'dwLogin/newDwUserBindTel', { registerProof: 'sid' }],
-    ['appapple', 'appleLogin/sendAppleNewUserSms', 'appleLogin/sendAppleNewUserSms', 'appleLogin/newAppleUserBindTel', { registerProof: 'sid' }],
+    [
+      'appwx',
+      'passport/sendAppWxNewUserSms',
+      'passport/sendAppWxNewUserSms',
+      'passport/newAppWxUserBindTel',
+      { sessionId: 'sid' },
+    ],
+    [
+      'dwvide',
+      'dwLogin/sendDwNewUserSms',
+      'dwLogin/sendDwNewUserSms',
+      'dwLogin/newDwUserBindTel',
+      { registerProof: 'sid' },
+    ],
+    [
+      'appapple',
+      'appleLogin/sendAppleNewUserSms',
+      'appleLogin/sendAppleNewUserSms',
+      'appleLogin/newAppleUserBindTel',
+      { registerProof: 'sid' },
+    ],
     ['mv', 'mvLogin/sendMvNewUserSms', 'passport/sendLoginSms', 'mvLogin/newMvUserBindTel', { registerProof: 'sid' }],
   ])('"%s": first sender, resender and check', async (vide, sender, resender, checker, proof) => {
     const { send, resend = send, check } = loginKind(vide)
     await send(typed.tel)
     await resend(typed.tel)
     await check(typed, 'sid')
-    expect(asked.mock.calls).toEqual([[`/${sender}`, { tel: typed.tel }], [`/${resender}`, { tel: typed.tel }], [`/${checker}`, { ...typed, ...proof }]])
+    expect(asked.mock.calls).toEqual([
+      [`/${sender}`, { tel: typed.tel }],
+      [`/${resender}`, { tel: typed.tel }],
+      [`/${checker}`, { ...typed, ...proof }],
+    ])
   })
 })
 
@@ -73,7 +108,10 @@ describe('other apps', () => {
   const run = vi.fn()
   const methods = () => useLoginMethods({ run } as unknown as Step)
   const opened = vi.spyOn(router, 'navigateTo').mockImplementation(() => {})
-  beforeEach(() => { run.mockClear(); opened.mockClear() })
+  beforeEach(() => {
+    run.mockClear()
+    opened.mockClear()
+  })
 
   const PHONE = '/pagesPassport/mobileNumberVerification'
   it.each([
@@ -84,7 +122,7 @@ describe('other apps', () => {
     ['it has the number', ['600001', '600000'], [], { login: true }],
   ])('one-click login: %s', (_, results, events, { open, login = false }: { open?: string; login?: boolean }) => {
     const getLoginToken: OneClickPlugin['getLoginToken'] = (_time, _page, result, event) => {
-      for (const resultCode of results) result({ resultCode, ...resultCode === '600000' && { token: 'T' } })
+      for (const resultCode of results) result({ resultCode, ...(resultCode === '600000' && { token: 'T' }) })
       for (const resultCode of events) event({ resultCode })
     }
     providePlugin('oneClick', { getLoginToken, setAuthSDKInfo() {}, accelerateLoginPage() {}, quitLoginPage() {} })
@@ -109,7 +147,7 @@ describe('other apps', () => {
     ['android', undefined, true],
   ] as const)('WeChat on %s answers %s; missing: %s', async (platform, code, missing) => {
     device.platform = platform
-    providePlugin('wechat', code && { login: () => Promise.reject({ code }) } as never)         
+    providePlugin('wechat', code && ({ login: () => Promise.reject({ code }) } as never))
     const { notWeChart, start } = methods()
     start('wx')
     await Promise.resolve().then(() => {})

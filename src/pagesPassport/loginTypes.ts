@@ -6,7 +6,8 @@ import { link } from '@/utils/link'
 import { loginApi } from '@/utils/loginApi'
 
 /** Where a phone number is asked for: to log in, or for a login that still needs one. */
-export const phonePage = (pending: { type?: string; sid?: string; targetPage?: string } = {}) => link('/pagesPassport/mobileNumberVerification', pending)
+export const phonePage = (pending: { type?: string; sid?: string; targetPage?: string } = {}) =>
+  link('/pagesPassport/mobileNumberVerification', pending)
 
 /** A login that ends with an SMS code: by phone alone, or with an account elsewhere that still needs a phone. */
 export interface LoginKind {
@@ -21,16 +22,33 @@ export interface LoginKind {
 const quiet = { showToast: false }
 const sendLoginSms = (tel: string) => loginApi.sendLoginSms({ tel })
 const sendBy = (path: string) => (tel: string) => http.postForm<string>(path, { tel }, quiet)
-const bindBy = (path: string) => (typed: TypedCode, registerProof: string) => http.post<LoginResult>(path, { ...typed, registerProof }, quiet)
+const bindBy = (path: string) => (typed: TypedCode, registerProof: string) =>
+  http.post<LoginResult>(path, { ...typed, registerProof }, quiet)
 
 const plain: LoginKind = { send: sendLoginSms, check: typed => loginApi.loginBySmsCode(typed) }
 
 const kinds = new Map<string, LoginKind>([
-  ['wxvide', { send: tel => loginApi.sendWxNewUserSms({ tel }), resend: sendLoginSms, check: (typed, sessionId) => loginApi.newWxUserBindTel({ ...typed, sessionId }) }],
-  ['appwx', { send: tel => loginApi.sendAppWxNewUserSms(tel), check: (typed, sessionId) => loginApi.newAppWxUserBindTel({ ...typed, sessionId }) }],
+  [
+    'wxvide',
+    {
+      send: tel => loginApi.sendWxNewUserSms({ tel }),
+      resend: sendLoginSms,
+      check: (typed, sessionId) => loginApi.newWxUserBindTel({ ...typed, sessionId }),
+    },
+  ],
+  [
+    'appwx',
+    {
+      send: tel => loginApi.sendAppWxNewUserSms(tel),
+      check: (typed, sessionId) => loginApi.newAppWxUserBindTel({ ...typed, sessionId }),
+    },
+  ],
   ['dwvide', { send: sendBy('/dwLogin/sendDwNewUserSms'), check: bindBy('/dwLogin/newDwUserBindTel') }],
   ['appapple', { send: sendBy('/appleLogin/sendAppleNewUserSms'), check: bindBy('/appleLogin/newAppleUserBindTel') }],
-  ['mv', { send: sendBy('/mvLogin/sendMvNewUserSms'), resend: sendLoginSms, check: bindBy('/mvLogin/newMvUserBindTel') }],
+  [
+    'mv',
+    { send: sendBy('/mvLogin/sendMvNewUserSms'), resend: sendLoginSms, check: bindBy('/mvLogin/newMvUserBindTel') },
+  ],
 ])
 
 export const isBinding = (vide: string) => kinds.has(vide)

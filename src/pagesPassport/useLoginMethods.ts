@@ -20,10 +20,12 @@ const DOUBLE_TAP = 1000
 const loading = { loading: '登录中...' }
 
 /** A login with an account elsewhere, which may still need a phone. */
-const withIdentity = (vide: string, type?: LoginType, open: (url: string) => void = router.navigateTo) => ({ data }: ApiResult<LoginResult>): Next | void => {
-  if (data?.nextStep) return { go: () => open(phonePage({ type: vide, sid: data.sessionId })) }
-  if (keepLogin(data, type)) return { go: returnFromLogin }
-}
+const withIdentity =
+  (vide: string, type?: LoginType, open: (url: string) => void = router.navigateTo) =>
+  ({ data }: ApiResult<LoginResult>): Next | void => {
+    if (data?.nextStep) return { go: () => open(phonePage({ type: vide, sid: data.sessionId })) }
+    if (keepLogin(data, type)) return { go: returnFromLogin }
+  }
 
 /**
  * What each button of the login page does. Other apps may answer late, never, or twice:
@@ -33,16 +35,20 @@ export function useLoginMethods(step: Step) {
   const notWeChart = ref(false)
 
   function appLoginFun(code: string) {
-    void step.run(() => loginApi.loginByOneClickToken({ code }), ({ data }) => {
-      if (keepLogin(data, 'phone')) return { say: '登录成功', go: data?.isFirstLogin ? openGuide : returnFromLogin }
-    }, loading)
+    void step.run(
+      () => loginApi.loginByOneClickToken({ code }),
+      ({ data }) => {
+        if (keepLogin(data, 'phone')) return { say: '登录成功', go: data?.isFirstLogin ? openGuide : returnFromLogin }
+      },
+      loading,
+    )
   }
 
   function phoneLogin() {
     let progress = false
     getLoginToken(answer => {
       if (answer === '600001') progress = true
-      else if (answer === '700001' || answer === -1 && !progress) router.navigateTo(phonePage())
+      else if (answer === '700001' || (answer === -1 && !progress)) router.navigateTo(phonePage())
       else if (typeof answer === 'object' && answer.token) appLoginFun(answer.token)
     })
   }
@@ -62,14 +68,28 @@ export function useLoginMethods(step: Step) {
     const answer = await apple.signIn().catch(() => undefined)
     if (!answer) return
     const { identityToken } = answer
-    void step.run(() => http.post<LoginResult>('/appleLogin/appleLogin', { identityToken }, { showToast: false }), withIdentity('appapple', 'apple'), loading)
+    void step.run(
+      () => http.post<LoginResult>('/appleLogin/appleLogin', { identityToken }, { showToast: false }),
+      withIdentity('appapple', 'apple'),
+      loading,
+    )
   }
 
-  const dwLogin = () => dorwaneAuth.login(code => {
-    void step.run(() => clubLogin(code), withIdentity('dwvide', undefined, url => router.goPathDelay(url, 'redirectTo')), loading)
-  })
+  const dwLogin = () =>
+    dorwaneAuth.login(code => {
+      void step.run(
+        () => clubLogin(code),
+        withIdentity('dwvide', undefined, url => router.goPathDelay(url, 'redirectTo')),
+        loading,
+      )
+    })
 
-  const methods: Record<LoginType, () => void> = { dw: dwLogin, phone: phoneLogin, wx: () => void wxLogin(), apple: () => void appleLogin() }
+  const methods: Record<LoginType, () => void> = {
+    dw: dwLogin,
+    phone: phoneLogin,
+    wx: () => void wxLogin(),
+    apple: () => void appleLogin(),
+  }
   let started = -DOUBLE_TAP
   return {
     notWeChart,

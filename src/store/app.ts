@@ -16,7 +16,10 @@ const SERVICE_TABS = 'tabbar-is-rurovozad-service'
 const UNREAD_PAUSE = 1500
 
 /** At most one explanation is open, wherever its mark was tapped. */
-export interface IdentityTip { show: boolean; data?: IdentityType }
+export interface IdentityTip {
+  show: boolean
+  data?: IdentityType
+}
 
 /** The chat is being reached for the unread counts; a logout makes the attempt void. */
 let attempt = 0
@@ -40,7 +43,10 @@ export const useAppStore = defineStore('app', {
     isDorwaneApp: false,
     redNumListenerStatus: false,
     hideTabbar: false,
-    customerAssistantSessionId: { sessionId: null, lastSequence: null } as { sessionId: string | null; lastSequence: number | null },
+    customerAssistantSessionId: { sessionId: null, lastSequence: null } as {
+      sessionId: string | null
+      lastSequence: number | null
+    },
     /** The last push that belongs to the open chat or the accept-order page. */
     conversationPush: null as StdsrvSessionPush | null,
     identityTip: { show: false, data: { typeLogo: '', typeDesc: '' } } as IdentityTip,
@@ -50,30 +56,52 @@ export const useAppStore = defineStore('app', {
   getters: {
     isLogin: state => !!state.loginToken,
     currentUser: state => state.userInfo,
-    messageNum: ({ redNumInfo: red, ImNum }): number => [red.visitorNumber, red.newFansNumber, red.replyCommentNumber, red.thumbsUpMeNumber, ImNum].reduce((sum, count) => sum + (count || 0), 0),
+    messageNum: ({ redNumInfo: red, ImNum }): number =>
+      [red.visitorNumber, red.newFansNumber, red.replyCommentNumber, red.thumbsUpMeNumber, ImNum].reduce(
+        (sum, count) => sum + (count || 0),
+        0,
+      ),
   },
 
   actions: {
-    setUserInfo(user: UserInfo | null) { this.userInfo = user },
+    setUserInfo(user: UserInfo | null) {
+      this.userInfo = user
+    },
     setLoginToken(token: string | null) {
       if (token !== this.loginToken) cache.remove('visitedLibGames')
       this.loginToken = token
       if (!this.redNumListenerStatus) void this.openRedNumListener()
     },
-    setImNum(count: number) { this.ImNum = count },
-    setRedNum(counts: RedNumInfo) { this.redNumInfo = counts },
-    setLoginType(type: string) { this.loginType = type },
-    setIsDorwaneApp(inside: boolean) { this.isDorwaneApp = inside },
+    setImNum(count: number) {
+      this.ImNum = count
+    },
+    setRedNum(counts: RedNumInfo) {
+      this.redNumInfo = counts
+    },
+    setLoginType(type: string) {
+      this.loginType = type
+    },
+    setIsDorwaneApp(inside: boolean) {
+      this.isDorwaneApp = inside
+    },
     setRedNumListenerStatus(started: boolean) {
       this.redNumListenerStatus = started
       if (started) return
       attempt++
       reaching = false
     },
-    setHideTabbar(hidden: boolean) { this.hideTabbar = hidden },
-    setCustomerAssistantSessionId(id: { sessionId: string | null; lastSequence: number | null }) { this.customerAssistantSessionId = id },
-    setConversationPush(push: StdsrvSessionPush | null) { this.conversationPush = push },
-    changeIdentityTip(tip: Partial<IdentityTip> | false) { this.identityTip = { show: false, ...tip } },
+    setHideTabbar(hidden: boolean) {
+      this.hideTabbar = hidden
+    },
+    setCustomerAssistantSessionId(id: { sessionId: string | null; lastSequence: number | null }) {
+      this.customerAssistantSessionId = id
+    },
+    setConversationPush(push: StdsrvSessionPush | null) {
+      this.conversationPush = push
+    },
+    changeIdentityTip(tip: Partial<IdentityTip> | false) {
+      this.identityTip = { show: false, ...tip }
+    },
     setTabbarIsRuroVozadService(on: boolean) {
       storage.set(SERVICE_TABS, on ? 1 : 0)
       this.tabbarIsRuroVozadService = on
@@ -81,7 +109,10 @@ export const useAppStore = defineStore('app', {
 
     setDefaultGame(game: GameInfo | null | undefined) {
       if (!game) return
-      if (this.isLogin) http.postForm('/gamer/chooseDefaultLikeGame', { defaultLikeGameId: game.gameId }, { showToast: false }).catch(() => {})
+      if (this.isLogin)
+        http
+          .postForm('/gamer/chooseDefaultLikeGame', { defaultLikeGameId: game.gameId }, { showToast: false })
+          .catch(() => {})
       this.defaultGame = game
       storage.set(DEFAULT_GAME, game)
     },
@@ -93,7 +124,9 @@ export const useAppStore = defineStore('app', {
     },
 
     // --- Live countdowns draw themselves anew with every tick.
-    increment() { this.timesCount++ },
+    increment() {
+      this.timesCount++
+    },
     startTimer() {
       if (this.timesStatus) return
       this.timesStatus = true
@@ -116,7 +149,9 @@ export const useAppStore = defineStore('app', {
       try {
         await imUtil.login()
         if (own !== attempt) return
-        void imUtil.getTotalUnreadMessageCount(count => { if (own === attempt) this.setImNum(count) })
+        void imUtil.getTotalUnreadMessageCount(count => {
+          if (own === attempt) this.setImNum(count)
+        })
         this.removeReceivedListener()
         this.removeMsgCountUpdateListener()
         imUtil.registerMsgCountUpdateListener(onUnreadCount)
@@ -129,12 +164,16 @@ export const useAppStore = defineStore('app', {
         if (own === attempt) reaching = false
       }
     },
-    removeReceivedListener() { imUtil.offMessageReceived(onMessages) },
+    removeReceivedListener() {
+      imUtil.offMessageReceived(onMessages)
+    },
     removeMsgCountUpdateListener() {
       clearTimeout(unreadTimer)
       imUtil.removeMsgCountUpdateListener(onUnreadCount)
     },
-    closeStdsrvBarrage() { closeOrderBanner() },
+    closeStdsrvBarrage() {
+      closeOrderBanner()
+    },
   },
 })
 
@@ -146,6 +185,10 @@ function onUnreadCount({ data }: { data: number }) {
 }
 
 /** While the app is behind another one, its icon tells what is unread. */
-export const watchBadge = () => watch(() => useAppStore().messageNum, total => {
-  if (backgroundState.isBackground && total) setBadge(total)
-})
+export const watchBadge = () =>
+  watch(
+    () => useAppStore().messageNum,
+    total => {
+      if (backgroundState.isBackground && total) setBadge(total)
+    },
+  )

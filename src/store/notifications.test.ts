@@ -13,7 +13,14 @@ vi.stubGlobal('fetch', () => Promise.resolve(new Response('{"code":"succ"}')))
 pages.usePages({ table: pageTable, entry: entryPage, load: () => Promise.resolve({ render: () => null }) })
 
 const CHAT = '/pagesIm/TUIKit/components/TUIChat/index?conversationID='
-const messages = (...pushes: (object | string)[]) => ({ data: pushes.map(push => ({ conversationID: 'C2Csys_notify', type: 'TIMCustomElem', payload: { data: typeof push === 'string' ? push : JSON.stringify(push) } })) }) as unknown as Parameters<typeof onMessages>[0]
+const messages = (...pushes: (object | string)[]) =>
+  ({
+    data: pushes.map(push => ({
+      conversationID: 'C2Csys_notify',
+      type: 'TIMCustomElem',
+      payload: { data: typeof push === 'string' ? push : JSON.stringify(push) },
+    })),
+  }) as unknown as Parameters<typeof onMessages>[0]
 const deleted = () => vi.mocked(imUtil.deleteConversation).mock.calls.map(([id]) => id)
 
 beforeEach(async () => {
@@ -31,28 +38,61 @@ describe('service pushes', () => {
     ['of the open chat', `${CHAT}GROUPg1`, { businessID: 'stdsrv_start', imGroupId: 'g1' }, 'page'],
     ['of another chat', `${CHAT}GROUPg2`, { businessID: 'stdsrv_start', imGroupId: 'g1' }, 'banner'],
     ['without a group, over a one-to-one chat', `${CHAT}C2Cx`, { businessID: 'c2c_order_top' }, 'banner'],
-    ['a new order on the accept page', '/pagesMy/acceptOrderSet/acceptOrderSet', { businessID: 'stdsrv_new_order' }, 'page'],
+    [
+      'a new order on the accept page',
+      '/pagesMy/acceptOrderSet/acceptOrderSet',
+      { businessID: 'stdsrv_new_order' },
+      'page',
+    ],
     ['a start on the accept page', '/pagesMy/acceptOrderSet/acceptOrderSet', { businessID: 'stdsrv_start' }, 'banner'],
-    ['a dissolved group', '/pages/index/index', { businessID: 'stdsrv_inactive_consulting_destroy', imGroupId: 'g1' }, 'nobody'],
+    [
+      'a dissolved group',
+      '/pages/index/index',
+      { businessID: 'stdsrv_inactive_consulting_destroy', imGroupId: 'g1' },
+      'nobody',
+    ],
   ])('%s', async (_name, url, push, hears) => {
     await pages.reLaunch({ url })
     await onMessages(messages(push))
-    expect([overlays.length, useAppStore().conversationPush]).toEqual([hears === 'banner' ? 1 : 0, hears === 'page' ? push : null])
+    expect([overlays.length, useAppStore().conversationPush]).toEqual([
+      hears === 'banner' ? 1 : 0,
+      hears === 'page' ? push : null,
+    ])
     expect(deleted()).toEqual(hears === 'nobody' ? ['GROUPg1', 'C2Csys_notify'] : ['C2Csys_notify'])
   })
 
   it('shows one banner at a time, of the last push, with the picture of the product', async () => {
-    await onMessages(messages({ businessID: 'stdsrv_start', desc: 'a' }, { businessID: 'c2c_order_top', desc: 'b', logo: 'l.png', productImg: 'p.png' }))
+    await onMessages(
+      messages(
+        { businessID: 'stdsrv_start', desc: 'a' },
+        { businessID: 'c2c_order_top', desc: 'b', logo: 'l.png', productImg: 'p.png' },
+      ),
+    )
     await onMessages(messages({ businessID: 'c2c_order_top_create', desc: 'c', logo: 'l.png', productImg: 'p.png' }))
-    expect(overlays.map(({ props }) => [props.text, props.picture])).toEqual([['c', expect.stringMatching(/res\/p\.png$/)]])
+    expect(overlays.map(({ props }) => [props.text, props.picture])).toEqual([
+      ['c', expect.stringMatching(/res\/p\.png$/)],
+    ])
   })
 })
 
 it('applies the last counters, skips what is unreadable and keeps what is not named', async () => {
   const counts = (myUnReadMsgNotify: object) => ({ businessID: 'notify_unread_msgv2', myUnReadMsgNotify })
   useAppStore().setRedNum({ visitorNumber: 9, newFansNumber: 9, replyCommentNumber: 9, thumbsUpMeNumber: 9 })
-  await onMessages(messages(counts({ visitorNumber: 1 }), 'no json', 'null', { kind: 'no id' }, counts({ newFansNumber: 3, thumbsUpMeNumber: null })))
-  expect(useAppStore().redNumInfo).toEqual({ visitorNumber: 9, newFansNumber: 3, replyCommentNumber: 9, thumbsUpMeNumber: 0 })
+  await onMessages(
+    messages(
+      counts({ visitorNumber: 1 }),
+      'no json',
+      'null',
+      { kind: 'no id' },
+      counts({ newFansNumber: 3, thumbsUpMeNumber: null }),
+    ),
+  )
+  expect(useAppStore().redNumInfo).toEqual({
+    visitorNumber: 9,
+    newFansNumber: 3,
+    replyCommentNumber: 9,
+    thumbsUpMeNumber: 0,
+  })
 })
 
 it.each([
@@ -61,7 +101,12 @@ it.each([
   ['the web', { token: 'theirs', containerType: 'H5' }, false],
 ])('a login on %s', async (_name, push, ends) => {
   vi.useFakeTimers()
-  await onMessages(messages({ businessID: 'loginNofity', ...push }, { businessID: 'notify_unread_msgv2', myUnReadMsgNotify: { visitorNumber: 7 } }))
+  await onMessages(
+    messages(
+      { businessID: 'loginNofity', ...push },
+      { businessID: 'notify_unread_msgv2', myUnReadMsgNotify: { visitorNumber: 7 } },
+    ),
+  )
   expect([session.isLogin(), useAppStore().redNumInfo.visitorNumber]).toEqual([true, ends ? 0 : 7])
   await vi.advanceTimersByTimeAsync(2500)
   expect(session.isLogin()).toBe(!ends)

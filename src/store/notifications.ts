@@ -14,8 +14,17 @@ const SYSTEM = 'C2Csys_notify'
 const ACCEPT_PAGE = 'pagesMy/acceptOrderSet/acceptOrderSet'
 
 const BANNER_KINDS = new Set([
-  'stdsrv_new_order', 'stdsrv_start', 'stdsrv_qvp_replaced', 'stdsrv_action_wait_echo', 'stdsrv_finish_order_sys_notify', 'stdsrv_match_qvp_success',
-  'stdsrv_action_confirm_cancel', 'stdsrv_continue_or_cancel_order_for_abnormal', 'stdsrv_consult_sleep_kick_qvp', 'c2c_order_top_create', 'c2c_order_top',
+  'stdsrv_new_order',
+  'stdsrv_start',
+  'stdsrv_qvp_replaced',
+  'stdsrv_action_wait_echo',
+  'stdsrv_finish_order_sys_notify',
+  'stdsrv_match_qvp_success',
+  'stdsrv_action_confirm_cancel',
+  'stdsrv_continue_or_cancel_order_for_abnormal',
+  'stdsrv_consult_sleep_kick_qvp',
+  'c2c_order_top_create',
+  'c2c_order_top',
 ])
 
 type Push = { businessID: string }
@@ -33,7 +42,9 @@ function read({ conversationID, type, payload }: ChatMessage): Push[] {
   try {
     const push = JSON.parse(payload.data) as Partial<Push> | null
     return typeof push?.businessID === 'string' ? [push as Push] : []
-  } catch { return [] }
+  } catch {
+    return []
+  }
 }
 
 const isService = ({ businessID }: Push) => businessID.includes('stdsrv') || businessID.includes('c2c_order_')
@@ -45,7 +56,12 @@ export async function onMessages({ data: messages }: { data: ChatMessage[] }) {
   const store = useAppStore()
 
   const login = pushes.findLast(push => push.businessID === 'loginNofity') as LoginNotifyPush | undefined
-  if (login && login.token !== session.userToken() && login.containerType === (await getDeviceInfo()).containerType && store.isLogin) {
+  if (
+    login &&
+    login.token !== session.userToken() &&
+    login.containerType === (await getDeviceInfo()).containerType &&
+    store.isLogin
+  ) {
     endSession(login.token)
     return
   }
@@ -84,11 +100,13 @@ export function onServicePush(push: StdsrvSessionPush) {
   }
   const { businessID: kind, imGroupId } = push
   const page = topPage()
-  const openGroup = page && `/${page.route}` === constants.chatUrl ? page.query.conversationID?.split('GROUP')[1] : undefined
+  const openGroup =
+    page && `/${page.route}` === constants.chatUrl ? page.query.conversationID?.split('GROUP')[1] : undefined
 
   if (kind === 'stdsrv_inactive_consulting_destroy') imUtil.deleteConversation(`GROUP${imGroupId}`, false)
   const belongsToChat = !!imGroupId && openGroup === imGroupId
-  const belongsToSettings = page?.route === ACCEPT_PAGE && (kind === 'stdsrv_new_order' || kind === 'stdsrv_qvp_replaced')
+  const belongsToSettings =
+    page?.route === ACCEPT_PAGE && (kind === 'stdsrv_new_order' || kind === 'stdsrv_qvp_replaced')
   if (belongsToChat || belongsToSettings) {
     closeOrderBanner()
     store.setConversationPush(push)

@@ -4,7 +4,11 @@ import { defineStore } from 'pinia'
 export type KeyPart = unknown
 
 export function queryKey(parts: KeyPart[]): string {
-  return parts.map(part => Array.isArray(part) ? queryKey(part) : typeof part === 'object' ? JSON.stringify(part) : String(part ?? '')).join('&')
+  return parts
+    .map(part =>
+      Array.isArray(part) ? queryKey(part) : typeof part === 'object' ? JSON.stringify(part) : String(part ?? ''),
+    )
+    .join('&')
 }
 
 /** The server snapshot that the later pages of a query are read from, by address and filter. */
@@ -15,11 +19,15 @@ export const useQueryStore = defineStore('query', {
       const text = queryKey(key)
       if (!this.queries.has(text)) this.queries.set(text, null)
     },
-    hasQuery(key: KeyPart[]) { return this.queries.has(queryKey(key)) },
+    hasQuery(key: KeyPart[]) {
+      return this.queries.has(queryKey(key))
+    },
     setRequestDt({ key, requestDt }: { key: KeyPart[]; requestDt: unknown }) {
       const text = queryKey(key)
       if (this.queries.has(text)) this.queries.set(text, requestDt ?? null)
     },
-    getRequestDt(key: KeyPart[]) { return this.queries.get(queryKey(key)) ?? null },
+    getRequestDt(key: KeyPart[]) {
+      return this.queries.get(queryKey(key)) ?? null
+    },
   },
 })

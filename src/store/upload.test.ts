@@ -7,11 +7,22 @@ import { useUploadStore, type UploadTaskItem } from './upload'
 const world = vi.hoisted(() => ({ video: undefined as object | undefined, refuses: '' }))
 vi.mock('@shell/media', () => ({
   compressVideo: async (path: string) => path.replace('.mov', '.mp4'),
-  videoInfo: async () => { if (!world.video) throw new Error('unreadable'); return world.video },
+  videoInfo: async () => {
+    if (!world.video) throw new Error('unreadable')
+    return world.video
+  },
 }))
 vi.mock('@/utils/objectStorage', () => ({
   createStorageClient: async () => ({
-    async put({ path, size, onProgress }: { path: string; size: { width?: number; height?: number }; onProgress: (fraction: number) => void }) {
+    async put({
+      path,
+      size,
+      onProgress,
+    }: {
+      path: string
+      size: { width?: number; height?: number }
+      onProgress: (fraction: number) => void
+    }) {
       onProgress(0.5)
       if (path === world.refuses) throw new Error('上传失败')
       return { key: `${path}_w${size.width}_h${size.height}` }
@@ -26,7 +37,13 @@ async function publish(...uploadFiles: UploadTaskItem[]) {
   await flushPromises()
   return { task, atOnce, onFinish }
 }
-const poster = (more: Partial<UploadTaskItem> = {}): UploadTaskItem => ({ type: 'video-poster', filePath: 'poster.jpg', width: 4, height: 3, ...more })
+const poster = (more: Partial<UploadTaskItem> = {}): UploadTaskItem => ({
+  type: 'video-poster',
+  filePath: 'poster.jpg',
+  width: 4,
+  height: 3,
+  ...more,
+})
 
 beforeEach(() => {
   setActivePinia(createPinia())
@@ -35,16 +52,34 @@ beforeEach(() => {
 
 it('tells once when every file has ended, well or not', async () => {
   world.refuses = 'bad.jpg'
-  const { task, atOnce, onFinish } = await publish(poster({ uploaded: true, fileId: 'before' }), poster(), poster({ filePath: 'bad.jpg' }))
+  const { task, atOnce, onFinish } = await publish(
+    poster({ uploaded: true, fileId: 'before' }),
+    poster(),
+    poster({ filePath: 'bad.jpg' }),
+  )
   expect(atOnce).toBe(1)
   expect(onFinish.mock.calls).toEqual([[task]])
-  expect(task.uploadFiles.map(({ fileId, fail }) => [fileId, !!fail])).toEqual([['before', false], ['poster.jpg_w4_h3', false], [undefined, true]])
+  expect(task.uploadFiles.map(({ fileId, fail }) => [fileId, !!fail])).toEqual([
+    ['before', false],
+    ['poster.jpg_w4_h3', false],
+    [undefined, true],
+  ])
   expect(task.progress).toBeCloseTo(2.5 / 3)
 })
 
 it.each<[string, object | undefined, Partial<UploadTaskItem>, string]>([
-  ['takes the size of the compressed file', { width: 720, height: 1280, size: 9, orientation: 'up' }, { orientation: 'up' }, 'a.mp4_w720_h1280'],
-  ['swaps the sides of one that lies on its side', { width: 1280, height: 720, size: 9, orientation: 'up' }, { orientation: 'right' }, 'a.mp4_w720_h1280'],
+  [
+    'takes the size of the compressed file',
+    { width: 720, height: 1280, size: 9, orientation: 'up' },
+    { orientation: 'up' },
+    'a.mp4_w720_h1280',
+  ],
+  [
+    'swaps the sides of one that lies on its side',
+    { width: 1280, height: 720, size: 9, orientation: 'up' },
+    { orientation: 'right' },
+    'a.mp4_w720_h1280',
+  ],
   ['sends one that this phone cannot read', undefined, { orientation: 'right' }, 'a.mp4_w30_h20'],
 ])('a video: %s', async (_name, video, more, key) => {
   world.video = video

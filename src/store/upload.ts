@@ -43,7 +43,10 @@ export interface UploadTask {
   errorMessage: string | null
 }
 
-interface NewTask extends Pick<UploadTask, 'type' | 'params' | 'uploadFiles'> { scene: string; onFinish: (task: UploadTask) => void }
+interface NewTask extends Pick<UploadTask, 'type' | 'params' | 'uploadFiles'> {
+  scene: string
+  onFinish: (task: UploadTask) => void
+}
 
 async function prepare(file: UploadTaskItem) {
   if (file.type === 'video') {
@@ -55,7 +58,8 @@ async function prepare(file: UploadTaskItem) {
   }
   const { orientation, compressOrientation } = file
   file.needRotate = orientation !== compressOrientation
-  file.rotateDeg = orientation && compressOrientation && 90 * (TURNS.indexOf(orientation) + TURNS.indexOf(compressOrientation))
+  file.rotateDeg =
+    orientation && compressOrientation && 90 * (TURNS.indexOf(orientation) + TURNS.indexOf(compressOrientation))
 }
 
 async function uploadFile(file: UploadTaskItem, scene: string, onProgress: () => void) {
@@ -66,7 +70,10 @@ async function uploadFile(file: UploadTaskItem, scene: string, onProgress: () =>
   const { key } = await client.put({
     path: file.filePath,
     size: lies ? { width: height, height: width } : { width, height },
-    onProgress: fraction => { file.progress = fraction; onProgress() },
+    onProgress: fraction => {
+      file.progress = fraction
+      onProgress()
+    },
   })
   Object.assign(file, { fileId: key, uploaded: true })
 }
@@ -84,10 +91,29 @@ export const useUploadStore = defineStore('upload', {
   },
   actions: {
     createTask({ uploadFiles, scene, type, params, onFinish }: NewTask) {
-      this.uploadTask.push({ taskId: tool.getUUID(), gamerId: useAppStore().currentUser?.gamerId ?? NO_USER, type, params, uploadFiles, finished: 0, progress: 0, isPublish: false, isError: false, error: null, errorMessage: null })
+      this.uploadTask.push({
+        taskId: tool.getUUID(),
+        gamerId: useAppStore().currentUser?.gamerId ?? NO_USER,
+        type,
+        params,
+        uploadFiles,
+        finished: 0,
+        progress: 0,
+        isPublish: false,
+        isError: false,
+        error: null,
+        errorMessage: null,
+      })
       const task = this.uploadTask.at(-1)!
-      const measure = () => { task.progress = task.uploadFiles.reduce((sum, file) => sum + (file.uploaded ? 1 : file.progress ?? 0), 0) / task.uploadFiles.length }
-      const finish = () => isOwn(task) ? onFinish(task) : this.failTask({ taskId: task.taskId, error: 'stop', errorMessage: '登录已失效,请重新发布' })
+      const measure = () => {
+        task.progress =
+          task.uploadFiles.reduce((sum, file) => sum + (file.uploaded ? 1 : (file.progress ?? 0)), 0) /
+          task.uploadFiles.length
+      }
+      const finish = () =>
+        isOwn(task)
+          ? onFinish(task)
+          : this.failTask({ taskId: task.taskId, error: 'stop', errorMessage: '登录已失效,请重新发布' })
       const ended = () => {
         measure()
         if (++task.finished === task.uploadFiles.length) finish()
@@ -96,13 +122,20 @@ export const useUploadStore = defineStore('upload', {
         if (file.uploaded) ended()
         else {
           Object.assign(file, { fail: false, progress: 0 })
-          void uploadFile(file, scene, measure).catch((error: unknown) => { console.warn('upload:', error); file.fail = true }).then(ended)
+          void uploadFile(file, scene, measure)
+            .catch((error: unknown) => {
+              console.warn('upload:', error)
+              file.fail = true
+            })
+            .then(ended)
         }
       }
       if (!uploadFiles.length) finish()
       return task
     },
-    finishedTask(taskId: string) { this.uploadTask = this.uploadTask.filter(task => task.taskId !== taskId) },
+    finishedTask(taskId: string) {
+      this.uploadTask = this.uploadTask.filter(task => task.taskId !== taskId)
+    },
     failTask({ taskId, error, errorMessage }: { taskId: string; error: unknown; errorMessage: string }) {
       const task = this.uploadTask.find(one => one.taskId === taskId)
       if (task) Object.assign(task, { isError: true, error, errorMessage })

@@ -10,7 +10,15 @@ function addFont(family: string, packaged: string, hosted: string, display: Font
 
 /** They load while nobody waits, so that the first price or icon already stands in its own face and nothing moves. */
 export function addFonts() {
-  const fonts = [addFont('iconfont', 'iconfont.woff2', 'iconfont_v108.ttf', 'block'), addFont('D_DIN', 'D_DIN.woff2', 'D-DIN-PRO-500-MEDIUM.OTF', 'fallback')]
+  const fonts = [
+    addFont('iconfont', 'iconfont.woff2', 'iconfont_v108.ttf', 'block'),
+    addFont('D_DIN', 'D_DIN.woff2', 'D-DIN-PRO-500-MEDIUM.OTF', 'fallback'),
+  ]
   const idle = globalThis.requestIdleCallback ?? setTimeout
-  idle(() => { for (const font of fonts) font.load().catch(() => { /* the next face in line serves */ }) })
+  idle(() => {
+    for (const font of fonts)
+      font.load().catch(() => {
+        /* the next face in line serves */
+      })
+  })
 }

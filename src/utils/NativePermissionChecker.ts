@@ -13,7 +13,12 @@ const android: Record<PermissionKind, [names: string[], called: string, oldNames
   album: [NEW_FILES, '读取相册、照片、视频权限', OLD_FILES, '读取照片、视频、文件权限'],
   file: [NEW_FILES, '读取文件权限', OLD_FILES],
   camera: [['CAMERA'], '相机权限'],
-  albumcamera: [[...NEW_FILES, 'CAMERA'], '相机、相册、照片、视频权限', [...OLD_FILES, 'CAMERA'], '相机、读取照片、视频、文件权限'],
+  albumcamera: [
+    [...NEW_FILES, 'CAMERA'],
+    '相机、相册、照片、视频权限',
+    [...OLD_FILES, 'CAMERA'],
+    '相机、读取照片、视频、文件权限',
+  ],
   notification: [['POST_NOTIFICATIONS'], '通知权限'],
   record: [['RECORD_AUDIO'], '录音权限'],
 }
@@ -26,7 +31,9 @@ const ios: Partial<Record<PermissionKind, [field: string, called: string]>> = {
   record: ['microphoneAuthorized', '录音权限'],
 }
 
-const noAnswer = (error: unknown) => { console.warn('permission:', error) }
+const noAnswer = (error: unknown) => {
+  console.warn('permission:', error)
+}
 
 /** Refused for good: only the system's settings can change it. */
 function offerSettings(permissions: PermissionsPlugin, kind: PermissionKind, called: string, denied?: () => void) {
@@ -34,7 +41,12 @@ function offerSettings(permissions: PermissionsPlugin, kind: PermissionKind, cal
     title: '权限提示',
     content: `您已拒绝${called}，部分功能可能无法正常使用。请前往系统设置手动开启权限。`,
     success: ({ confirm }) => {
-      if (confirm) permissions.openSettings(kind === 'notification' && device.platform === 'android' && permissions.apiLevel >= 26 ? 'notification' : 'app')
+      if (confirm)
+        permissions.openSettings(
+          kind === 'notification' && device.platform === 'android' && permissions.apiLevel >= 26
+            ? 'notification'
+            : 'app',
+        )
       else denied?.()
     },
   })
@@ -43,7 +55,9 @@ function offerSettings(permissions: PermissionsPlugin, kind: PermissionKind, cal
 async function askAndroid(permissions: PermissionsPlugin, kind: PermissionKind, granted: Granted, denied?: () => void) {
   const [names, called, oldNames = names, oldCalled = called] = android[kind]
   const isNew = permissions.apiLevel >= 33
-  const answer = await permissions.request((isNew ? names : oldNames).map(name => `android.permission.${name}`)).catch(noAnswer)
+  const answer = await permissions
+    .request((isNew ? names : oldNames).map(name => `android.permission.${name}`))
+    .catch(noAnswer)
   if (!answer) return denied?.()
   if (answer.granted.length) return granted()
   if (answer.deniedAlways.length) return offerSettings(permissions, kind, isNew ? called : oldCalled, denied)

@@ -20,18 +20,26 @@ class AudioManager {
       this._cleanupCurrentAudio()
       const audio = createPlayer(src)
       Object.assign(this, { audio, times: seconds, exampleFuntion: owner })
-      audio.onplay = () => { this.play_status = 'play'; this.back() }
+      audio.onplay = () => {
+        this.play_status = 'play'
+        this.back()
+      }
       audio.ontimeupdate = () => {
         const left = this.times - Math.floor(audio.currentTime)
         if (left <= 0) this._cleanupCurrentAudio()
         else this.back(left)
       }
       audio.onended = audio.onerror = () => this._cleanupCurrentAudio()
-      audio.play().catch((error: unknown) => { console.warn('voice:', error); if (this.audio === audio) this._cleanupCurrentAudio() })
+      audio.play().catch((error: unknown) => {
+        console.warn('voice:', error)
+        if (this.audio === audio) this._cleanupCurrentAudio()
+      })
     }, START_PAUSE)
   }
 
-  play() { void this.audio?.play() }
+  play() {
+    void this.audio?.play()
+  }
 
   /** Also gives up a start that is still waiting. */
   stop() {
@@ -39,7 +47,9 @@ class AudioManager {
     if (this.audio) this._cleanupCurrentAudio()
   }
 
-  back(secondsLeft?: number) { this.exampleFuntion?.(this.play_status, secondsLeft) }
+  back(secondsLeft?: number) {
+    this.exampleFuntion?.(this.play_status, secondsLeft)
+  }
 
   _cleanupCurrentAudio() {
     const { audio } = this

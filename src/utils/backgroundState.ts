@@ -1,5 +1,7 @@
 /** Whether the app is behind another one. */
 export const backgroundState = {
   isBackground: false,
-  setBackground(value: boolean) { backgroundState.isBackground = value },
+  setBackground(value: boolean) {
+    backgroundState.isBackground = value
+  },
 }

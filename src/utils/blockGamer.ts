@@ -17,5 +17,7 @@ export async function blockGamer(gamerId: Id): Promise<boolean> {
   } catch (error) {
     tellFailure(error)
     return false
-  } finally { blocking = false }
+  } finally {
+    blocking = false
+  }
 }

@@ -1,12 +1,21 @@
 import { areaList } from '@vant/area-data'
 
 export { areaList }
-export interface AreaNode { label: string; value: string; children?: AreaNode[] }
+export interface AreaNode {
+  label: string
+  value: string
+  children?: AreaNode[]
+}
 
 /** Provinces with their cities, for a picker. */
 export function buildAreaTree({ province_list: provinces, city_list: cities } = areaList): AreaNode[] {
-  const citiesOf = (province: string) => Object.entries(cities).filter(([code]) => code.slice(0, 2) === province.slice(0, 2))
+  const citiesOf = (province: string) =>
+    Object.entries(cities).filter(([code]) => code.slice(0, 2) === province.slice(0, 2))
   return Object.entries(provinces)
     .sort(([a], [b]) => a.localeCompare(b))
-    .map(([value, label]) => ({ label, value, children: citiesOf(value).map(([city, name]) => ({ label: name, value: city })) }))
+    .map(([value, label]) => ({
+      label,
+      value,
+      children: citiesOf(value).map(([city, name]) => ({ label: name, value: city })),
+    }))
 }

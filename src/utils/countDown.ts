@@ -1,7 +1,12 @@
 import { bus } from './bus'
 
 const two = (value: number) => String(value).padStart(2, '0')
-const split = (seconds: number) => ({ days: Math.floor(seconds / 86400), hours: Math.floor(seconds % 86400 / 3600), minutes: Math.floor(seconds % 3600 / 60), seconds: seconds % 60 })
+const split = (seconds: number) => ({
+  days: Math.floor(seconds / 86400),
+  hours: Math.floor((seconds % 86400) / 3600),
+  minutes: Math.floor((seconds % 3600) / 60),
+  seconds: seconds % 60,
+})
 
 const ended = new Set<string>()
 
@@ -25,7 +30,10 @@ export function countDown(seconds: number | null | undefined, anchor = 0, _tick?
   return `${days ? `${days}天` : ''}${days || hours ? `${two(hours)}时` : ''}${two(minutes)}分${two(rest)}秒`
 }
 
-export interface CountdownText { hasDays: boolean; time: string }
+export interface CountdownText {
+  hasDays: boolean
+  time: string
+}
 
 /** Counts one value down, once a second from `start` on, to a fixed end. */
 export function createCountdown(seconds: number, onTick: (text: CountdownText, ended: boolean) => void) {
@@ -42,10 +50,18 @@ export function createCountdown(seconds: number, onTick: (text: CountdownText, e
           return onTick({ hasDays: false, time: '' }, true)
         }
         const { days, hours, minutes, seconds: rest } = split(left)
-        onTick({ hasDays: days > 0, time: `${days ? `${two(days)}天` : ''}${two(hours)}小时${two(minutes)}分${two(rest)}秒` }, false)
+        onTick(
+          {
+            hasDays: days > 0,
+            time: `${days ? `${two(days)}天` : ''}${two(hours)}小时${two(minutes)}分${two(rest)}秒`,
+          },
+          false,
+        )
       }, 1000)
     },
-    stop() { clearInterval(timer) },
+    stop() {
+      clearInterval(timer)
+    },
   }
   return countdown
 }

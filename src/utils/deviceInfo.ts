@@ -18,7 +18,15 @@ export interface DeviceInfo {
 /** One record for the whole run, shared by reference. */
 const info: DeviceInfo = {
   channelSource: 'DEFAULT_DEFAULT',
-  containerType: '', clientType: '', platform: '', deviceId: '', clientInfo: '', appVersion: '', appVersionCode: '', phoneBrand: '', phoneModel: '',
+  containerType: '',
+  clientType: '',
+  platform: '',
+  deviceId: '',
+  clientInfo: '',
+  appVersion: '',
+  appVersionCode: '',
+  phoneBrand: '',
+  phoneModel: '',
 }
 let filled = false
 
@@ -40,4 +48,6 @@ export async function getDeviceInfo(): Promise<DeviceInfo> {
   })
 }
 
-export const setChannelSource = (channelSource: string) => { info.channelSource = channelSource }
+export const setChannelSource = (channelSource: string) => {
+  info.channelSource = channelSource
+}

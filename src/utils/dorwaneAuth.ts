@@ -20,7 +20,8 @@ const PATIENCE = 10 * 60_000
 export const clubKind = (): Kind => storage.get<Kind>(KIND) ?? 'login'
 
 /** Whether this app is waiting for such a code. Any other comes by a link, which anybody can write. */
-export const isAwaited = (kind: Kind) => clubKind() === kind && Date.now() - (storage.get<number>(ASKED_AT) ?? 0) < PATIENCE
+export const isAwaited = (kind: Kind) =>
+  clubKind() === kind && Date.now() - (storage.get<number>(ASKED_AT) ?? 0) < PATIENCE
 
 /** Hands in a one-time code of the club. Nothing is awaited after it. */
 function redeem<Data>(path: string, code: string) {
@@ -37,10 +38,13 @@ async function codeBinding(code: string, callback?: () => void) {
     await clubBinding(code)
     void view.showToast('绑定成功~')
     callback?.()
-  } catch (error) { tellFailure(error) }
+  } catch (error) {
+    tellFailure(error)
+  }
 }
 
-const explain = (code: string | number) => void view.showToast(code === NOT_INSTALLED ? '未安装DorwaneAPP' : 'Dorwane授权失败')
+const explain = (code: string | number) =>
+  void view.showToast(code === NOT_INSTALLED ? '未安装DorwaneAPP' : 'Dorwane授权失败')
 
 function ask(kind: Kind, use: (code: string) => void) {
   const club = plugin('partnerClub')
@@ -58,7 +62,9 @@ const transfer = (authCode: string, page = TRANSFER) => router.redirectTo(link(p
 /** The partner club's app: logging in with it, binding its account, opening its pages. */
 export const dorwaneAuth = {
   /** The login page uses the code itself; for anybody else the transfer page does. */
-  login(use: (code: string) => void = transfer) { ask('login', use) },
+  login(use: (code: string) => void = transfer) {
+    ask('login', use)
+  },
   /** With `redirect` the target page does the binding; on iOS it always happens here. */
   auth(target: string, callback?: () => void, redirect = false) {
     ask('auth', code => {
@@ -68,7 +74,9 @@ export const dorwaneAuth = {
   },
   /** A code that the club's app left behind. */
   getLastAuthCode() {
-    plugin('partnerClub')?.getLastAuthCode(({ code, data }) => { if (code === 'succ' && data) transfer(data) })
+    plugin('partnerClub')?.getLastAuthCode(({ code, data }) => {
+      if (code === 'succ' && data) transfer(data)
+    })
   },
   openDwPage(url: string) {
     const club = plugin('partnerClub')
@@ -76,6 +84,8 @@ export const dorwaneAuth = {
     else explain(NOT_INSTALLED)
   },
   isDorwane: async () => false,
-  async silenceLogin(callback?: (done: boolean) => void) { if (!await dorwaneAuth.isDorwane()) callback?.(false) },
+  async silenceLogin(callback?: (done: boolean) => void) {
+    if (!(await dorwaneAuth.isDorwane())) callback?.(false)
+  },
   main() {},
 }

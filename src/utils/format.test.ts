@@ -11,7 +11,13 @@ describe('formats', () => {
   ])('%s as %s', (date, pattern, text) => expect(dateFormat(date, pattern)).toBe(text))
 
   it.each([
-    [12000.5, '12,000.50'], [1234567, '1,234,567.00'], ['', '0.00'], [0, '0.00'], [null, '0.00'], ['0.1', '0.10'], [-1234.5, '-1,234.50'],
+    [12000.5, '12,000.50'],
+    [1234567, '1,234,567.00'],
+    ['', '0.00'],
+    [0, '0.00'],
+    [null, '0.00'],
+    ['0.1', '0.10'],
+    [-1234.5, '-1,234.50'],
   ])('amount %s', (value, text) => expect(formatNumberthousand(value)).toBe(text))
 
   it('keeps all decimals between the groups', () => expect(groupSeparator('1234567.12345')).toBe('1,234,567.12345'))
@@ -19,7 +25,9 @@ describe('formats', () => {
   it('makes pictures fit and leaves other texts alone', () => {
     const plain = '<p style="width:900px;">a<br/></p>'
     expect(richText(plain)).toBe(plain)
-    const cleaned = richText('<p style="width:900px;color:red">a<br/></p><IMG src="x"><img width="900" style=\'float:left\' src="y">')
+    const cleaned = richText(
+      '<p style="width:900px;color:red">a<br/></p><IMG src="x"><img width="900" style=\'float:left\' src="y">',
+    )
     expect(cleaned).not.toMatch(/900|float|<br/)
     expect(cleaned.match(/<img style="max-width:100%;/g)).toHaveLength(2)
   })
@@ -31,13 +39,20 @@ describe('addresses', () => {
     expect(link('/a?x=1', { y: '=' })).toBe('/a?x=1&y=%3D')
     expect(serverPath('/post/deletePost/', 'a/b?c')).toBe('/post/deletePost/a%2Fb%3Fc')
   })
-  it.each(['.', '..'])('refuses "%s" as a part of a server path', part => expect(() => serverPath('/about', part)).toThrow(AddressError))
+  it.each(['.', '..'])('refuses "%s" as a part of a server path', part =>
+    expect(() => serverPath('/about', part)).toThrow(AddressError),
+  )
 })
 
 describe('secrets', () => {
-  it('hides them in reports, the reply\'s own code stays', () => {
-    expect(hideSecrets({ tel: '1', password: 'p', payPwd: 'p', code: '1234', nested: [{ accessToken: 't', stoken: '' }] })).toEqual({ tel: '1', password: '***', payPwd: '***', code: '***', nested: [{ accessToken: '***', stoken: '' }] })
-    expect(hideSecrets({ code: 'error', data: { code: '1234' } }, ['code'])).toEqual({ code: 'error', data: { code: '***' } })
+  it("hides them in reports, the reply's own code stays", () => {
+    expect(
+      hideSecrets({ tel: '1', password: 'p', payPwd: 'p', code: '1234', nested: [{ accessToken: 't', stoken: '' }] }),
+    ).toEqual({ tel: '1', password: '***', payPwd: '***', code: '***', nested: [{ accessToken: '***', stoken: '' }] })
+    expect(hideSecrets({ code: 'error', data: { code: '1234' } }, ['code'])).toEqual({
+      code: 'error',
+      data: { code: '***' },
+    })
   })
   it.each([
     ['tel=1&stoken=abc&sid=9', 'tel=1&stoken=&sid='],

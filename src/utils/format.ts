@@ -11,11 +11,19 @@ export function dateFormat(date: string | null | undefined, pattern = DEFAULT_PA
   const time = readDate(date ?? '')
   if (Number.isNaN(time.getTime())) return ''
   const parts: [RegExp, number][] = [
-    [/M+/, time.getMonth() + 1], [/d+/, time.getDate()], [/h+/, time.getHours()], [/m+/, time.getMinutes()], [/s+/, time.getSeconds()],
-    [/q+/, Math.floor(time.getMonth() / 3) + 1], [/S/, time.getMilliseconds()],
+    [/M+/, time.getMonth() + 1],
+    [/d+/, time.getDate()],
+    [/h+/, time.getHours()],
+    [/m+/, time.getMinutes()],
+    [/s+/, time.getSeconds()],
+    [/q+/, Math.floor(time.getMonth() / 3) + 1],
+    [/S/, time.getMilliseconds()],
   ]
   const withYear = pattern.replace(/y+/, run => String(time.getFullYear()).slice(-run.length))
-  return parts.reduce((text, [run, value]) => text.replace(run, letters => letters.length === 1 ? String(value) : two(value)), withYear)
+  return parts.reduce(
+    (text, [run, value]) => text.replace(run, letters => (letters.length === 1 ? String(value) : two(value))),
+    withYear,
+  )
 }
 
 /** The same, but another year than this one always shows in full. */
@@ -45,7 +53,9 @@ export function richText(html: string): string {
   if (!/<img|<video/.test(html)) return html
   return html
     .replace(/<img[^>]*>/gi, tag => tag.replace(/\s(style|width|height)=("[^"]+"|'[^']+')/gi, ''))
-    .replace(/<video[^>]*>/gi, tag => tag.replace(/\sheight=("[^"]*"|'[^']*')/gi, '').replace(/\swidth=("[^"]*"|'[^']*')/gi, ' width="100%"'))
+    .replace(/<video[^>]*>/gi, tag =>
+      tag.replace(/\sheight=("[^"]*"|'[^']*')/gi, '').replace(/\swidth=("[^"]*"|'[^']*')/gi, ' width="100%"'),
+    )
     .replace(/style="[^"]*"/gi, style => style.replace(/width:[^;"]*;/gi, 'max-width:100%;'))
     .replace(/<br[^>]*\/>/gi, '')
     .replace(/<img/gi, '<img style="max-width:100%;height:auto;display:block;margin:0px auto;"')

@@ -10,7 +10,9 @@ const RECOMMEND_LIST = 'data_cache:game:recommend_list'
 export const gameListCache = {
   /** Never fails; answers whether the server has. */
   async syncSwitchGameList(onList: (list: SwitchGameList) => void, onOffline?: () => void): Promise<boolean> {
-    onList(storage.get<SwitchGameList>(SWITCH_LIST) ?? { visitedLibGames: [], recommendLibGames: [], groupedLibGames: [] })
+    onList(
+      storage.get<SwitchGameList>(SWITCH_LIST) ?? { visitedLibGames: [], recommendLibGames: [], groupedLibGames: [] },
+    )
     try {
       const { data } = await http.get<SwitchGameList>('/game/getAllLibraryGames')
       if (!data) return false

@@ -1,4 +1,8 @@
-interface Entry { callback: () => void; interval: number; lastTick: number }
+interface Entry {
+  callback: () => void
+  interval: number
+  lastTick: number
+}
 
 const TICK = 100
 const entries = new Map<string, Entry>()

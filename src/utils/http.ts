@@ -34,20 +34,20 @@ export const isOvertaken = (error: unknown) => isObject(error) && overtaken.has(
 const address = (path: string) => `${config.apiUrl.replace(/\/?$/, '/')}${path.replace(/^\//, '')}`
 
 /** A header holds Latin letters only. */
-const printable = (value: string) => /^[\x20-\x7e]*$/.test(value) ? value : encodeURIComponent(value)
+const printable = (value: string) => (/^[\x20-\x7e]*$/.test(value) ? value : encodeURIComponent(value))
 
 async function headers(token: string, contentType: string): Promise<Record<string, string>> {
   const device = await getDeviceInfo()
   const all = {
-    'Authorization': token,
+    Authorization: token,
     'content-type': contentType,
     'Container-Type': device.containerType,
-    'AppVersion': device.appVersion,
-    'AppVersionCode': device.appVersionCode,
-    'appchannel': storage.get<string>('appchannel') || deviceOf.installChannel,
+    AppVersion: device.appVersion,
+    AppVersionCode: device.appVersionCode,
+    appchannel: storage.get<string>('appchannel') || deviceOf.installChannel,
     'Device-Type': device.platform,
-    'ChannelSource': device.channelSource,
-    'Tenantid': config.tenantId,
+    ChannelSource: device.channelSource,
+    Tenantid: config.tenantId,
   }
   return Object.fromEntries(Object.entries(all).map(([name, value]) => [name, printable(value)]))
 }
@@ -58,9 +58,10 @@ function statusFailure(status: number, error: unknown): ApiError {
   return { code: 'http_status_not_ok', message, httpStatusCode: status, error }
 }
 
-const lineFailure = (error: unknown): ApiError => error instanceof NetworkFailure
-  ? { code: 'device_no_network', message: '网络异常！', error }
-  : { code: 'server_no_response', message: '请求服务器无响应！', error }
+const lineFailure = (error: unknown): ApiError =>
+  error instanceof NetworkFailure
+    ? { code: 'device_no_network', message: '网络异常！', error }
+    : { code: 'server_no_response', message: '请求服务器无响应！', error }
 
 /** A body with a `code` speaks for itself, whatever the status. */
 function judge({ status, data }: Reply): { result: ApiResult } | { failure: ApiError; answered: boolean } {
@@ -72,7 +73,13 @@ function judge({ status, data }: Reply): { result: ApiResult } | { failure: ApiE
     : { failure: lineFailure(data), answered: false }
 }
 
-function send<Result>(method: 'GET' | 'POST', path: string, given: object | undefined, json: boolean, options: CallOptions = {}): Call<Result> {
+function send<Result>(
+  method: 'GET' | 'POST',
+  path: string,
+  given: object | undefined,
+  json: boolean,
+  options: CallOptions = {},
+): Call<Result> {
   const { showLoading = false, showToast = true } = options
   const generation = session.generation
   const token = session.userToken()
@@ -94,7 +101,9 @@ function send<Result>(method: 'GET' | 'POST', path: string, given: object | unde
     const sent = await headers(token, json || method === 'GET' ? JSON_TYPE : FORM_TYPE)
     if (givenUp) throw lineFailure(new NetworkFailure('abort'))
     running = request({ url, method, headers: sent, data })
-    const reply = await running.catch((error: unknown) => { throw lineFailure(error) })
+    const reply = await running.catch((error: unknown) => {
+      throw lineFailure(error)
+    })
 
     const fresh = reply.headers.get('refresh_access_token')
     if (fresh && generation === session.generation) session.renewToken(fresh)
@@ -109,7 +118,10 @@ function send<Result>(method: 'GET' | 'POST', path: string, given: object | unde
     if (answered) {
       if (showToast && failure.message && !isOvertaken(failure)) void view.showToast(failure.message)
       if (/^error(\.unknown)?$/.test(failure.code) && !path.includes('reportError')) {
-        reportError('http', `请求路径:${path},参数:${JSON.stringify(hideSecrets(data))},报错:${JSON.stringify(hideSecrets(failure, ['code']))}`)
+        reportError(
+          'http',
+          `请求路径:${path},参数:${JSON.stringify(hideSecrets(data))},报错:${JSON.stringify(hideSecrets(failure, ['code']))}`,
+        )
       }
     }
     throw failure
@@ -117,16 +129,31 @@ function send<Result>(method: 'GET' | 'POST', path: string, given: object | unde
 
   if (showLoading) view.showLoading()
   const result = call()
-    .catch((error: unknown) => { if (!givenUp) stopPullDownRefresh(page); throw error })
-    .finally(() => { if (showLoading) view.hideLoading() })
-  return Object.assign(result, { questInstance: { abort() { givenUp = true; running?.abort() } } })
+    .catch((error: unknown) => {
+      if (!givenUp) stopPullDownRefresh(page)
+      throw error
+    })
+    .finally(() => {
+      if (showLoading) view.hideLoading()
+    })
+  return Object.assign(result, {
+    questInstance: {
+      abort() {
+        givenUp = true
+        running?.abort()
+      },
+    },
+  })
 }
 
 /** The one way to the server. Paths stand below the API's base. */
 export const http = {
-  get: <Result = unknown>(path: string, data?: object, options?: CallOptions) => send<Result>('GET', path, data, true, options),
-  post: <Result = unknown>(path: string, data?: object, options?: CallOptions) => send<Result>('POST', path, data, true, options),
-  postForm: <Result = unknown>(path: string, data?: object, options?: CallOptions) => send<Result>('POST', path, data, false, options),
+  get: <Result = unknown>(path: string, data?: object, options?: CallOptions) =>
+    send<Result>('GET', path, data, true, options),
+  post: <Result = unknown>(path: string, data?: object, options?: CallOptions) =>
+    send<Result>('POST', path, data, true, options),
+  postForm: <Result = unknown>(path: string, data?: object, options?: CallOptions) =>
+    send<Result>('POST', path, data, false, options),
   request: send,
   isObject,
 }

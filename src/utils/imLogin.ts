@@ -6,7 +6,11 @@ import { config } from '@/config'
 import { http } from './http'
 import { session } from './session'
 
-interface Signature { sdkAppid: number; gamerId: Id; userSig: string }
+interface Signature {
+  sdkAppid: number
+  gamerId: Id
+  userSig: string
+}
 
 const CHECKS = 11
 const CHECK_PAUSE = 500
@@ -63,7 +67,7 @@ export async function login(): Promise<void> {
 async function waitForLogin() {
   const begun = era
   for (let check = 1; check <= CHECKS && begun === era; check++) {
-    if (await getLoginStatusDelay() && begun === era) return
+    if ((await getLoginStatusDelay()) && begun === era) return
     if (check < CHECKS) await pause(CHECK_PAUSE)
   }
   console.error('im登录失败')
@@ -94,7 +98,9 @@ async function registerPush(userID: string, isWanted: () => boolean) {
   try {
     const answer = await push?.setRegistrationId(userID)
     if (answer?.code === 'succ' && isWanted()) push?.register()
-  } catch (error) { console.warn('push:', error) }
+  } catch (error) {
+    console.warn('push:', error)
+  }
 }
 
 /** Ends the chat's login, also one that is still under way. */
@@ -105,6 +111,13 @@ export function logout() {
   Object.assign(chatAccount, { $SDKAppID: 0, $userID: '', $userSig: '' })
   const left = chat?.logout()
   if (!wasIn) return
-  left?.then(() => console.log('im退出登录成功'), (error: unknown) => console.error('im退出登录失败', error))
-  try { plugin('push')?.unregister() } catch (error) { console.warn('push:', error) }
+  left?.then(
+    () => console.log('im退出登录成功'),
+    (error: unknown) => console.error('im退出登录失败', error),
+  )
+  try {
+    plugin('push')?.unregister()
+  } catch (error) {
+    console.warn('push:', error)
+  }
 }

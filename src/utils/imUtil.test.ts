@@ -23,8 +23,12 @@ vi.mock('@shell/chat/socketChat', () => ({
     let userID = ''
     let logouts = 0
     return {
-      get isReady() { return !!userID },
-      get me() { return userID ? { userID, nick: '', avatar: '' } : undefined },
+      get isReady() {
+        return !!userID
+      },
+      get me() {
+        return userID ? { userID, nick: '', avatar: '' } : undefined
+      },
       async login(account: ChatAccount) {
         const begun = logouts
         await fake.enter(account)
@@ -32,21 +36,38 @@ vi.mock('@shell/chat/socketChat', () => ({
         fake.entered.push(account.userID)
         userID = account.userID
       },
-      async logout() { userID = ''; logouts++ },
-      ask: (name: string, ...given: unknown[]) => { fake.asked.push([name, ...given]); return fake.answer(name, ...given) },
+      async logout() {
+        userID = ''
+        logouts++
+      },
+      ask: (name: string, ...given: unknown[]) => {
+        fake.asked.push([name, ...given])
+        return fake.answer(name, ...given)
+      },
       createMessage: (content: object, to: object) => ({ ...content, ...to }),
-      sendMessage: (message: object) => { fake.asked.push(['sendMessage', message]); return fake.answer('sendMessage', message) },
+      sendMessage: (message: object) => {
+        fake.asked.push(['sendMessage', message])
+        return fake.answer('sendMessage', message)
+      },
     }
   },
 }))
 vi.mock('./http', () => ({
   http: {
-    async get() { fake.signatures++; return { data: { sdkAppid: 7, gamerId: fake.gamerId, ...await fake.signature() } } },
+    async get() {
+      fake.signatures++
+      return { data: { sdkAppid: 7, gamerId: fake.gamerId, ...(await fake.signature()) } }
+    },
     post: async () => ({ data: await fake.offices() }),
   },
 }))
 vi.mock('./session', () => ({ session: { userInfo: () => ({ gamerId: fake.gamerId }) } }))
-vi.mock('./routerUtil', () => ({ router: { navigateTo: (url: string) => fake.went.push(url), redirectTo: (url: string) => fake.went.push(`instead: ${url}`) } }))
+vi.mock('./routerUtil', () => ({
+  router: {
+    navigateTo: (url: string) => fake.went.push(url),
+    redirectTo: (url: string) => fake.went.push(`instead: ${url}`),
+  },
+}))
 vi.mock('./viewUtil', () => ({ view: { showToast: (text: string) => fake.toasts.push(text) } }))
 
 const initial = { ...fake }
@@ -56,7 +77,14 @@ const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000)
 /** How a promise has ended so far. */
 function outcome(promise: Promise<unknown>) {
   const seen = { state: 'open' }
-  promise.then(() => { seen.state = 'done' }, (error: Error) => { seen.state = error.message })
+  promise.then(
+    () => {
+      seen.state = 'done'
+    },
+    (error: Error) => {
+      seen.state = error.message
+    },
+  )
   return seen
 }
 
@@ -86,7 +114,10 @@ describe('login', () => {
   })
 
   test('who waits looks every 1.5 s and gives up after 16 s, without a login of its own', async () => {
-    fake.signature = () => new Promise((_done, fail) => { setTimeout(() => fail(new Error('dead line')), 3000) })
+    fake.signature = () =>
+      new Promise((_done, fail) => {
+        setTimeout(() => fail(new Error('dead line')), 3000)
+      })
     const [first, waiting] = [outcome(imUtil.login()), outcome(imUtil.login())]
     await seconds(3)
     expect([first.state, waiting.state]).toEqual(['dead line', 'open'])
@@ -102,7 +133,10 @@ describe('login', () => {
   })
 
   test('a slow login is seen at the next look', async () => {
-    fake.enter = () => new Promise(done => { setTimeout(done, 2600) })
+    fake.enter = () =>
+      new Promise(done => {
+        setTimeout(done, 2600)
+      })
     const [first, waiting] = [outcome(imUtil.login()), outcome(imUtil.login())]
     await seconds(3.9)
     expect([first.state, waiting.state]).toEqual(['done', 'open'])
@@ -117,7 +151,7 @@ describe('login', () => {
     expect(fake).toMatchObject({ signatures: 2, entered: [] })
   })
 
-  test('another gamer\'s login is ended first', async () => {
+  test("another gamer's login is ended first", async () => {
     await imUtil.login()
     fake.gamerId = '2'
     await imUtil.login()
@@ -125,7 +159,10 @@ describe('login', () => {
   })
 
   test.each(['signature', 'enter'] as const)('a logout ends a login that is under way: %s', async step => {
-    fake[step] = () => new Promise<never>(done => { setTimeout(() => done({ userSig: 'sig' } as never), 2000) })
+    fake[step] = () =>
+      new Promise<never>(done => {
+        setTimeout(() => done({ userSig: 'sig' } as never), 2000)
+      })
     const calls = [imUtil.login(), imUtil.login()].map(outcome)
     await seconds(1)
     imUtil.logout()
@@ -139,7 +176,12 @@ describe('login', () => {
   })
 
   test('the phone is registered for pushes when the plug-in agrees, and taken off at the logout', async () => {
-    const push = { setRegistrationId: vi.fn(async (_id: string) => ({ code: 'succ' as string | number })), register: vi.fn(), unregister: vi.fn(), getNotificationExtras: async () => ({ code: 0 }) }
+    const push = {
+      setRegistrationId: vi.fn(async (_id: string) => ({ code: 'succ' as string | number })),
+      register: vi.fn(),
+      unregister: vi.fn(),
+      getNotificationExtras: async () => ({ code: 0 }),
+    }
     const { providePlugin: provide } = await import('@shell/container')
     provide('push', push)
     await imUtil.login()
@@ -184,20 +226,31 @@ test.each<[string, (im: typeof imUtil) => void, string | undefined]>([
   ['a chat user of old', im => im.openChat('VELT0004'), `${CHAT}C2CVELT0004`],
   ['nobody', im => im.openChat(''), undefined],
   ['a group', im => im.openChatGroup('abc'), `${CHAT}GROUPabc`],
-  ['a group conversation, for the first time', im => im.openChatGroup('GROUPabc', false, true), `${CHAT}GROUPabc&isFrist=1`],
-  ['an order\'s group', im => im.openSrvChat('g1', false, '&type=finish&isFromOrder=1'), `${CHAT}GROUPg1&type=finish&isFromOrder=1`],
+  [
+    'a group conversation, for the first time',
+    im => im.openChatGroup('GROUPabc', false, true),
+    `${CHAT}GROUPabc&isFrist=1`,
+  ],
+  [
+    "an order's group",
+    im => im.openSrvChat('g1', false, '&type=finish&isFromOrder=1'),
+    `${CHAT}GROUPg1&type=finish&isFromOrder=1`,
+  ],
   ['no group', im => im.openSrvChat(''), undefined],
   ['a service chat', im => im.openC2cSrvChat(123), `${CHAT}C2CZAVADIZA123&isC2C=1&skuId=`],
   ['a service chat about a service', im => im.openC2cSrvChat('123', 9), `${CHAT}C2CZAVADIZA123&isC2C=1&skuId=9`],
-  ['nobody\'s service chat', im => im.openC2cSrvChat(), undefined],
+  ["nobody's service chat", im => im.openC2cSrvChat(), undefined],
 ])('opens the chat with %s', async (_who, open, url) => {
   open(imUtil)
   await seconds(2)
   expect(fake.went).toEqual(url ? [url] : [])
 })
 
-test('of several taps during the login the last one opens its chat; an order\'s chat waits for no login', async () => {
-  fake.enter = () => new Promise(done => { setTimeout(done, 1200) })
+test("of several taps during the login the last one opens its chat; an order's chat waits for no login", async () => {
+  fake.enter = () =>
+    new Promise(done => {
+      setTimeout(done, 1200)
+    })
   for (const id of ['1', '2', '2']) imUtil.openChat(id)
   imUtil.openSrvChat('g1')
   expect(fake.went).toEqual([`${CHAT}GROUPg1`])
@@ -205,11 +258,14 @@ test('of several taps during the login the last one opens its chat; an order\'s 
   expect(fake.went.slice(1)).toEqual([`${CHAT}C2CZAVADIZA2`])
 })
 
-test('customer service is the first office of the system\'s own, if there is one', async () => {
+test("customer service is the first office of the system's own, if there is one", async () => {
   fake.offices = async () => [{ type: 'duty_gamer', gamerId: 5 }]
   await imUtil.contactServices()
   expect(fake).toMatchObject({ toasts: ['客服已下线,请稍后联系'], went: [] })
-  fake.offices = async () => [{ type: 'duty_gamer', gamerId: 5 }, { type: 'sys', gamerId: 6 }]
+  fake.offices = async () => [
+    { type: 'duty_gamer', gamerId: 5 },
+    { type: 'sys', gamerId: 6 },
+  ]
   await imUtil.contactServices()
   await seconds(2)
   expect(fake.went).toEqual([`${CHAT}C2CZAVADIZA6`])
@@ -219,7 +275,9 @@ describe('custom data', () => {
   let customData: string
   beforeEach(() => {
     fake.answer = async (name, _id, changes) => {
-      await new Promise(done => { setTimeout(done, 100) })
+      await new Promise(done => {
+        setTimeout(done, 100)
+      })
       if (name === 'getConversationProfile') return { customData }
       customData = (changes as { customData: string }).customData
     }
@@ -247,7 +305,7 @@ describe('custom data', () => {
     expect(JSON.parse(customData)).toEqual({ a: 1, b: 2 })
   })
 
-  test('is left alone when it can\'t be read', async () => {
+  test("is left alone when it can't be read", async () => {
     fake.answer = () => Promise.reject(new Error('no'))
     imUtil.setConversationCustomData('GROUPg', { b: 2 })
     await seconds(1)
@@ -275,7 +333,7 @@ describe('failures reach nobody as an error', () => {
     ['sendTextMessage', (im, call) => im.sendTextMessage('g', 'text', call), false, false],
   ])('%s', async (_name, call, whenServiceFails, whenLoginFails) => {
     const callback = vi.fn()
-    const heard = () => callback.mock.calls.length ? callback.mock.calls.at(-1)![0] as unknown : SILENT
+    const heard = () => (callback.mock.calls.length ? (callback.mock.calls.at(-1)![0] as unknown) : SILENT)
     fake.signature = () => Promise.reject(new Error('no'))
     call(imUtil, callback)
     await seconds(1)

@@ -35,9 +35,13 @@ export const imageFileCache = {
   /** Where the picture lies: a file on the phone, else the address itself. Never fails. */
   async get(address: string): Promise<string> {
     if (!imageFileCache.isActive()) return address
-    const known = passing.get(address) ?? await storage.getAsync<string>(keyOf(address))
+    const known = passing.get(address) ?? (await storage.getAsync<string>(keyOf(address)))
     if (known) return known
-    const running = underway.get(address) ?? fetchFile(address).catch(() => address).finally(() => underway.delete(address))
+    const running =
+      underway.get(address) ??
+      fetchFile(address)
+        .catch(() => address)
+        .finally(() => underway.delete(address))
     underway.set(address, running)
     return running
   },

@@ -7,8 +7,10 @@ function calls() {
   const made: { answer: (value: string) => void; fail: () => void; abort: ReturnType<typeof vi.fn> }[] = []
   const ask = () => {
     const abort = vi.fn()
-    let call!: typeof made[number]
-    const promise = new Promise<string>((resolve, reject) => { call = { answer: resolve, fail: () => reject(new Error()), abort } })
+    let call!: (typeof made)[number]
+    const promise = new Promise<string>((resolve, reject) => {
+      call = { answer: resolve, fail: () => reject(new Error()), abort }
+    })
     made.push(call)
     return Object.assign(promise, { questInstance: { abort } })
   }
@@ -19,7 +21,10 @@ it('hands on the newest answer only, whichever comes first, and aborts the older
   const { made, ask } = calls()
   const seen: string[] = []
   const price = latest(ask)
-  price().then(value => seen.push(value), () => seen.push('failed'))
+  price().then(
+    value => seen.push(value),
+    () => seen.push('failed'),
+  )
   price().then(value => seen.push(value))
   made[1]!.answer('new')
   made[0]!.fail()

@@ -18,14 +18,21 @@ export function latest<Args extends unknown[], Answer>(ask: (...args: Args) => P
 
   function call(...args: Args): Promise<Answer> {
     drop()
-    const mine = newest = ask(...args)
+    const mine = (newest = ask(...args))
     const arrives = () => {
       if (newest !== mine) return false
       newest = undefined
       return true
     }
     return new Promise((resolve, reject) => {
-      mine.then(answer => { if (arrives()) resolve(answer) }, error => { if (arrives()) reject(error) })
+      mine.then(
+        answer => {
+          if (arrives()) resolve(answer)
+        },
+        error => {
+          if (arrives()) reject(error)
+        },
+      )
     })
   }
 

@@ -3,14 +3,17 @@ export type Params = Record<string, string | number | boolean | null | undefined
 
 export class AddressError extends Error {
   readonly code = 'bad_address'
-  constructor() { super('链接无效') }
+  constructor() {
+    super('链接无效')
+  }
 }
 
 /** "a=1&b=2"; absent values are left out. */
-export const queryText = (params: Params) => Object.entries(params)
-  .filter(([, value]) => value !== undefined && value !== null)
-  .map(([key, value]) => `${encodeURIComponent(key)}=${encodeURIComponent(String(value))}`)
-  .join('&')
+export const queryText = (params: Params) =>
+  Object.entries(params)
+    .filter(([, value]) => value !== undefined && value !== null)
+    .map(([key, value]) => `${encodeURIComponent(key)}=${encodeURIComponent(String(value))}`)
+    .join('&')
 
 /** The address of one of our pages: link('/pagesGame/detail', { gameId }). */
 export function link(path: string, params: Params = {}): string {

@@ -8,9 +8,24 @@ import { session } from './session'
 
 /** Pages that need a login begin with one of these. */
 const PROTECTED = [
-  tabUrls.mine, '/pagesMy/', '/pagesOrder/', '/pagesWallet/', '/pagesIm/TUIKit/', '/pagesMsg/', '/pagesPost/releasePage', '/pagesProAuth/', '/pagesTask/bylaws',
-  '/pagesGame/evaluate/release', '/pagesGame/dwClub/release', '/pagesGamer/report', '/pagesGroup/create', '/pagesGroup/apply', '/pagesGroup/groupInfo', '/pagesGroup/remind',
-  '/pagesRedpack/giveRedpack', '/pagesRedpack/redpackDetail',
+  tabUrls.mine,
+  '/pagesMy/',
+  '/pagesOrder/',
+  '/pagesWallet/',
+  '/pagesIm/TUIKit/',
+  '/pagesMsg/',
+  '/pagesPost/releasePage',
+  '/pagesProAuth/',
+  '/pagesTask/bylaws',
+  '/pagesGame/evaluate/release',
+  '/pagesGame/dwClub/release',
+  '/pagesGamer/report',
+  '/pagesGroup/create',
+  '/pagesGroup/apply',
+  '/pagesGroup/groupInfo',
+  '/pagesGroup/remind',
+  '/pagesRedpack/giveRedpack',
+  '/pagesRedpack/redpackDetail',
 ]
 const OTHER_TABS = [tabUrls.mine, tabUrls.home, tabUrls.message]
 
@@ -36,7 +51,7 @@ export function installLoginGuard() {
   })
 }
 
-const launchObstacle = (url: string) => url === '/pagesWallet/scanAddKf' ? undefined : obstacle(url)
+const launchObstacle = (url: string) => (url === '/pagesWallet/scanAddKf' ? undefined : obstacle(url))
 
 /** The address that a launch with `url` opens: the login page stands in for a page that needs one. */
 export function admitLaunch(url: string): string {

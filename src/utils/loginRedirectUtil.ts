@@ -5,12 +5,16 @@ import { router } from './routerUtil'
 import { view } from './viewUtil'
 
 /** An address that a login may lead to: a page of this app, and none that is about logging in. */
-export const ownPage = (url = '') => /^\/(?!\/|pagesPassport\/)/.test(url) ? url : undefined
+export const ownPage = (url = '') => (/^\/(?!\/|pagesPassport\/)/.test(url) ? url : undefined)
 
 /** Where to go after a login or a binding. Addresses are kept as they were opened; each tab of a browser has its own. */
 export const loginRedirectUtil = {
-  saveSourceUrl(url?: string) { if (url) tabStorage.set(storeKeys.LOGIN_REDIRECT, url) },
-  saveCurrentPage() { loginRedirectUtil.saveSourceUrl(topPage()?.url) },
+  saveSourceUrl(url?: string) {
+    if (url) tabStorage.set(storeKeys.LOGIN_REDIRECT, url)
+  },
+  saveCurrentPage() {
+    loginRedirectUtil.saveSourceUrl(topPage()?.url)
+  },
   /** Returns to the page that asked for the login; false when none did. */
   redirectUrl(): boolean {
     const url = ownPage(tabStorage.get(storeKeys.LOGIN_REDIRECT))

@@ -12,9 +12,14 @@ export function longPress(press: () => void) {
       end()
       pressed = false
       from = [clientX, clientY]
-      timer = setTimeout(() => { pressed = true; press() }, MOMENT)
+      timer = setTimeout(() => {
+        pressed = true
+        press()
+      }, MOMENT)
     },
-    onPointermove({ clientX, clientY }: PointerEvent) { if (Math.hypot(clientX - from[0]!, clientY - from[1]!) > SLIP) end() },
+    onPointermove({ clientX, clientY }: PointerEvent) {
+      if (Math.hypot(clientX - from[0]!, clientY - from[1]!) > SLIP) end()
+    },
     onPointerup: end,
     onPointercancel: end,
     onPointerleave: end,

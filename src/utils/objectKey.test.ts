@@ -19,4 +19,6 @@ it.each([
   ['img/0a_wauto_hauto.jpg', undefined],
   ['img/0a.jpg', undefined],
   [null, undefined],
-])('%s tells %o', (key, size) => { expect(sizeOfKey(key)).toEqual(size) })
+])('%s tells %o', (key, size) => {
+  expect(sizeOfKey(key)).toEqual(size)
+})

@@ -1,13 +1,16 @@
 import { tool } from './tool'
 
-export interface MediaSize { width?: number | string; height?: number | string }
+export interface MediaSize {
+  width?: number | string
+  height?: number | string
+}
 
 /** ".jpg" of "a/b.jpg"; nothing for a name without one. */
 export const extensionOf = (name: string) => /\.[^./]*$/.exec(name)?.[0] ?? ''
 
 /** Where an object is stored. A picture's size stands in its key: `sizeOfKey` reads it there. */
 export function objectKey(dir: string, fileName: string, { width, height }: MediaSize = {}): string {
-  const part = (letter: string, value?: number | string) => value ? `_${letter}${value}` : ''
+  const part = (letter: string, value?: number | string) => (value ? `_${letter}${value}` : '')
   return `${dir}${tool.getUUID()}${part('w', width)}${part('h', height)}${extensionOf(fileName)}`
 }
 

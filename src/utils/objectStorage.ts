@@ -9,14 +9,16 @@ import { tool } from './tool'
 /** The one way for files to the object storage: every uploader of the app stands on it. */
 
 const SLICE = 5 * 1024 * 1024
-const PAUSES = [1000, 3000, 6000]     // before each new try
+const PAUSES = [1000, 3000, 6000] // before each new try
 const OFFLINE_PATIENCE = 30_000
 const BEAT = 5000
-const SILENT_BEATS = 12               // a minute without a byte: the line hangs
+const SILENT_BEATS = 12 // a minute without a byte: the line hangs
 
 /** Its message is fit to be shown. */
 export class UploadFailure extends Error {
-  constructor(message: '上传失败' | '获取上传凭证失败', cause?: unknown) { super(message, { cause }) }
+  constructor(message: '上传失败' | '获取上传凭证失败', cause?: unknown) {
+    super(message, { cause })
+  }
 }
 
 export interface PutOptions {
@@ -48,7 +50,7 @@ const metadata = ({ gamerId = '', targetId = '', targetDes = '', scene = '' }: U
   'x-cos-meta-target-scene': scene,
 })
 
-let bytesMoved = 0                    // by all uploads: a browser sends a few at a time, the others wait their turn
+let bytesMoved = 0 // by all uploads: a browser sends a few at a time, the others wait their turn
 
 /** One try. The client falls silent when a task is cancelled, and waits for ever on a line that hangs. */
 function send(cos: COS, file: COS.UploadFileParams, { onProgress, signal }: PutOptions): Promise<string> {
@@ -57,7 +59,10 @@ function send(cos: COS, file: COS.UploadFileParams, { onProgress, signal }: PutO
     let task = ''
     let seen = bytesMoved
     let silent = 0
-    const stop = (reason: unknown) => { cos.cancelTask(task); fail(reason) }
+    const stop = (reason: unknown) => {
+      cos.cancelTask(task)
+      fail(reason)
+    }
     const cancel = () => stop(signal!.reason)
     const beat = setInterval(() => {
       silent = bytesMoved === seen ? silent + 1 : 0
@@ -65,27 +70,41 @@ function send(cos: COS, file: COS.UploadFileParams, { onProgress, signal }: PutO
       if (silent === SILENT_BEATS) stop(new Error('the line hangs'))
     }, BEAT)
     signal?.addEventListener('abort', cancel)
-    stopWatching = () => { clearInterval(beat); signal?.removeEventListener('abort', cancel) }
+    stopWatching = () => {
+      clearInterval(beat)
+      signal?.removeEventListener('abort', cancel)
+    }
 
     let before = 0
-    cos.uploadFile({
-      ...file,
-      onTaskReady: id => { task = id },
-      onProgress: ({ loaded, total }) => {
-        bytesMoved += Math.abs(loaded - before)
-        before = loaded
-        onProgress?.(total ? loaded / total : 1)
-      },
-    }).then(({ Location }) => done(Location), fail)
+    cos
+      .uploadFile({
+        ...file,
+        onTaskReady: id => {
+          task = id
+        },
+        onProgress: ({ loaded, total }) => {
+          bytesMoved += Math.abs(loaded - before)
+          before = loaded
+          onProgress?.(total ? loaded / total : 1)
+        },
+      })
+      .then(({ Location }) => done(Location), fail)
   }).finally(() => stopWatching())
 }
 
-const failed = (cause: unknown) => { throw new UploadFailure('上传失败', cause) }
+const failed = (cause: unknown) => {
+  throw new UploadFailure('上传失败', cause)
+}
 const pause = (ms: number) => new Promise(done => setTimeout(done, ms))
-const aborted = (signal?: AbortSignal) => new Promise<never>((_, fail) => signal?.addEventListener('abort', () => fail(signal.reason)))
+const aborted = (signal?: AbortSignal) =>
+  new Promise<never>((_, fail) => signal?.addEventListener('abort', () => fail(signal.reason)))
 
 /** A client for one purpose. Whenever it must sign, it asks for fresh credentials. */
-export async function createStorageClient(scene: string, bzId = '', { withMetadata = true, idName }: ClientOptions = {}): Promise<StorageClient> {
+export async function createStorageClient(
+  scene: string,
+  bzId = '',
+  { withMetadata = true, idName }: ClientOptions = {},
+): Promise<StorageClient> {
   // The deployment's own storage service; without one, the vendor's public address.
   const service = config.storageUrl ? new URL(config.storageUrl, location.href) : undefined
   const protocol = service?.protocol ?? 'https:'
@@ -93,27 +112,35 @@ export async function createStorageClient(scene: string, bzId = '', { withMetada
   let refusal: UploadFailure | undefined
   async function credentials(): Promise<UploadCredentials> {
     refusal = undefined
-    const answer = await tool.getTicket(scene, bzId, idName).catch((cause: unknown) => { throw new UploadFailure('获取上传凭证失败', cause) })
-    if (answer?.credentials) return ticket = answer
-    throw refusal = new UploadFailure('获取上传凭证失败')
+    const answer = await tool.getTicket(scene, bzId, idName).catch((cause: unknown) => {
+      throw new UploadFailure('获取上传凭证失败', cause)
+    })
+    if (answer?.credentials) return (ticket = answer)
+    throw (refusal = new UploadFailure('获取上传凭证失败'))
   }
   let ticket: UploadCredentials
   const [, { default: Client }] = await Promise.all([credentials(), import('cos-js-sdk-v5').catch(failed)])
 
-  const connect = () => new Client({
-    ...service && { Domain: service.host + service.pathname, Protocol: protocol },
-    FileParallelLimit: 100,           // the uploaders have limits of their own
-    ChunkRetryTimes: 0,               // each request is retried already
-    ProgressInterval: 200,
-    getAuthorization: (_request, answer) => {
-      credentials().then(
-        ({ credentials: keys, startTime, expiredTime }) => answer({
-          TmpSecretId: keys.tmpSecretId, TmpSecretKey: keys.tmpSecretKey, SecurityToken: keys.sessionToken, StartTime: startTime, ExpiredTime: expiredTime,
-        }),
-        () => answer({ TmpSecretId: '', TmpSecretKey: '', SecurityToken: '', StartTime: 0, ExpiredTime: 0 }),
-      )
-    },
-  })
+  const connect = () =>
+    new Client({
+      ...(service && { Domain: service.host + service.pathname, Protocol: protocol }),
+      FileParallelLimit: 100, // the uploaders have limits of their own
+      ChunkRetryTimes: 0, // each request is retried already
+      ProgressInterval: 200,
+      getAuthorization: (_request, answer) => {
+        credentials().then(
+          ({ credentials: keys, startTime, expiredTime }) =>
+            answer({
+              TmpSecretId: keys.tmpSecretId,
+              TmpSecretKey: keys.tmpSecretKey,
+              SecurityToken: keys.sessionToken,
+              StartTime: startTime,
+              ExpiredTime: expiredTime,
+            }),
+          () => answer({ TmpSecretId: '', TmpSecretKey: '', SecurityToken: '', StartTime: 0, ExpiredTime: 0 }),
+        )
+      },
+    })
   let cos = connect()
 
   return {
@@ -125,7 +152,11 @@ export async function createStorageClient(scene: string, bzId = '', { withMetada
       for (let tries = 0; ; tries++) {
         signal?.throwIfAborted()
         try {
-          const location = await send(cos, { ...target, Body, SliceSize: SLICE, Headers: withMetadata ? metadata(ticket) : {} }, options)
+          const location = await send(
+            cos,
+            { ...target, Body, SliceSize: SLICE, Headers: withMetadata ? metadata(ticket) : {} },
+            options,
+          )
           return { key: target.Key, url: `${protocol}//${location}` }
         } catch (error) {
           if (signal?.aborted || refusal) throw refusal ?? error

@@ -6,7 +6,7 @@ import { loginRedirectUtil } from './loginRedirectUtil'
 import { router } from './routerUtil'
 import { session } from './session'
 
-const PAUSE = 200           // token and user are written one after the other
+const PAUSE = 200 // token and user are written one after the other
 
 /** Another tab of this browser has logged in or out: this one follows, so that it never acts as somebody else. */
 export function followOtherTabs() {

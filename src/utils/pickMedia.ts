@@ -13,7 +13,14 @@ interface Wanted extends Pick<PickOptions, 'extensions' | 'source'> {
   held?: number
 }
 
-const allowed = () => new Promise<boolean>(done => checkPermission('album', () => done(true), () => done(false)))
+const allowed = () =>
+  new Promise<boolean>(done =>
+    checkPermission(
+      'album',
+      () => done(true),
+      () => done(false),
+    ),
+  )
 // At the bottom, as the overlay of the upload may follow at once.
 const tell = (title: string, duration = 1500) => void view.showToast({ title, duration, position: 'bottom' })
 
@@ -22,7 +29,7 @@ export async function pickMedia({ kind = 'image', limit, held = 0, extensions, s
   const { pick, called } = kinds[kind]
   const free = limit - held
   const full = `您最多选择 ${limit} ${called}`
-  if (!await allowed()) {
+  if (!(await allowed())) {
     void view.showToast('获取权限失败')
     return []
   }
@@ -31,7 +38,9 @@ export async function pickMedia({ kind = 'image', limit, held = 0, extensions, s
     return []
   }
   const picked = await pick({ count: free, extensions, source })
-  const fitting = picked.filter(({ name, type }) => extensions ? extensions.includes(extensionOf(name).slice(1).toLowerCase()) : type.startsWith(`${kind}/`))
+  const fitting = picked.filter(({ name, type }) =>
+    extensions ? extensions.includes(extensionOf(name).slice(1).toLowerCase()) : type.startsWith(`${kind}/`),
+  )
   const wrong = picked.length - fitting.length
   if (wrong) tell(`当前选择了${picked.length}个文件 ，${wrong} 个文件格式不正确`, 5000)
   else if (fitting.length > free) tell(full)

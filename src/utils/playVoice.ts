@@ -15,7 +15,9 @@ export function playVoice({ filePath }: { filePath: string }) {
   playing?.pause()
   const sound = createPlayer(resolve(filePath))
   playing = sound
-  sound.onended = () => { if (playing === sound) playing = undefined }
+  sound.onended = () => {
+    if (playing === sound) playing = undefined
+  }
   // A browser stays silent until the user has touched the page.
   sound.play().catch((error: unknown) => console.warn('sound:', error))
 }

@@ -14,15 +14,18 @@ export async function privacyConsent(): Promise<void> {
   const place = document.createElement('div')
   document.body.append(place)
   await new Promise<void>(accepted => {
-    const dialog = createApp(lazy(() => import('@/components/overlays/PrivacyConsent.vue')), {
-      onAccept: () => {
-        storage.set(KEY, VERSION)
-        dialog.unmount()
-        place.remove()
-        accepted()
+    const dialog = createApp(
+      lazy(() => import('@/components/overlays/PrivacyConsent.vue')),
+      {
+        onAccept: () => {
+          storage.set(KEY, VERSION)
+          dialog.unmount()
+          place.remove()
+          accepted()
+        },
+        onQuit: exitApp,
       },
-      onQuit: exitApp,
-    })
+    )
     dialog.mount(place)
   })
 }

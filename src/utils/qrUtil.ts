@@ -18,7 +18,8 @@ export function openScanned(text: string, marker?: string) {
     const path = text.slice(new URL(text).origin.length) || '/'
     return open(path, begins(path, tabUrls.home))
   }
-  if (begins(text, 'http') || text.includes(config.articleHost)) return open(link('/pagesUtil/webView/index', { url: text }), false)
+  if (begins(text, 'http') || text.includes(config.articleHost))
+    return open(link('/pagesUtil/webView/index', { url: text }), false)
   if (text.startsWith('/')) return open(text, begins(text, tabUrls.game))
   void view.showToast(`未识别的二维码格式${text}`)
 }
@@ -27,6 +28,9 @@ export function scanQrCode(marker?: string) {
   checkPermission('camera', () => {
     const scanner = plugin('scanner')
     if (!scanner) return void view.showToast('当前设备不支持扫码')
-    scanner.scan().then(text => openScanned(text, marker)).catch((error: unknown) => console.warn('scan:', error))
+    scanner
+      .scan()
+      .then(text => openScanned(text, marker))
+      .catch((error: unknown) => console.warn('scan:', error))
   })
 }

@@ -25,12 +25,17 @@ export interface PageViewRecord {
   referer?: string
 }
 
-export interface Freeze { isFrozen?: boolean; blacklistReason?: string; expireDt?: string }
+export interface Freeze {
+  isFrozen?: boolean
+  blacklistReason?: string
+  expireDt?: string
+}
 
 /** `inTwo` stands where a narrow dialog breaks the line. */
-export const frozenText = ({ blacklistReason, expireDt }: Freeze, inTwo = '') => expireDt
-  ? `该账号因“${blacklistReason}”被冻结,请于${expireDt}后重新登录`
-  : `该账号因“${blacklistReason}”被永久${inTwo}冻结，如有疑问请搜索“Veltorix”公众号联系客服处理`
+export const frozenText = ({ blacklistReason, expireDt }: Freeze, inTwo = '') =>
+  expireDt
+    ? `该账号因“${blacklistReason}”被冻结,请于${expireDt}后重新登录`
+    : `该账号因“${blacklistReason}”被永久${inTwo}冻结，如有疑问请搜索“Veltorix”公众号联系客服处理`
 
 let frozenNotice = false
 
@@ -51,9 +56,15 @@ function tellFrozen(freeze: Freeze) {
 export async function newPv(record: PageViewRecord) {
   try {
     const referer = referrer.replace(/\?(.*)/, (_, query: string) => `?${emptySecrets(query)}`)
-    const { data } = await http.post<Freeze>('/visit/newPv', { ...record, tenantId: config.tenantId, referer }, { showToast: false })
+    const { data } = await http.post<Freeze>(
+      '/visit/newPv',
+      { ...record, tenantId: config.tenantId, referer },
+      { showToast: false },
+    )
     if (data?.isFrozen) tellFrozen(data)
-  } catch (error) { console.warn('page view:', error) }
+  } catch (error) {
+    console.warn('page view:', error)
+  }
 }
 
 export async function externalNewPv(pagePath: string, pageQuery: string | null = null, recordType = 'P') {
@@ -64,12 +75,19 @@ export async function externalNewPv(pagePath: string, pageQuery: string | null =
     clientUuid: deviceId,
     pagePath,
     pageQuery: pageQuery && emptySecrets(pageQuery),
-    recordType, containerType, clientType, clientInfo, appVersion, channelSource,
+    recordType,
+    containerType,
+    clientType,
+    clientInfo,
+    appVersion,
+    channelSource,
   })
 }
 
 /** Tells the server of a failure that the user can do nothing about. */
 export function reportError(type: string, text: string) {
   const payload = `错误信息:${text}\n path:${topPage()?.route ?? ''}`
-  http.post('/visit/reportError', { type, payload }, { showToast: false }).catch((error: unknown) => console.warn('error report:', error))
+  http
+    .post('/visit/reportError', { type, payload }, { showToast: false })
+    .catch((error: unknown) => console.warn('error report:', error))
 }

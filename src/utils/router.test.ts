@@ -21,7 +21,11 @@ installLoginGuard()
 
 const open = () => pages.stack.map(page => page.url)
 const settled = () => vi.waitFor(() => pages.inTurn(async () => {}))
-async function go(step: () => void) { step(); await settled(); await settled() }
+async function go(step: () => void) {
+  step()
+  await settled()
+  await settled()
+}
 
 beforeEach(async () => {
   localStorage.clear()
@@ -34,7 +38,10 @@ beforeEach(async () => {
 describe('links', () => {
   it.each([
     ['/pagesPost/postDetail?postId=5', ['/pages/post/post', '/pagesPost/postDetail?postId=5']],
-    ['HTTPS://Veltorix.test/a?b=1&c', ['/pages/post/post', '/pagesUtil/webView/index?url=HTTPS%3A%2F%2FVeltorix.test%2Fa%3Fb%3D1%26c']],
+    [
+      'HTTPS://Veltorix.test/a?b=1&c',
+      ['/pages/post/post', '/pagesUtil/webView/index?url=HTTPS%3A%2F%2FVeltorix.test%2Fa%3Fb%3D1%26c'],
+    ],
     ['/pages/index/index', ['/pages/index/index']],
     ['/act/summer?a=1', ['/pages/post/post', '/pagesUtil/webView/act?url=%2Fact%2Fsummer%3Fa%3D1']],
     ['/pagesMy/coupon?type=2', ['/pages/post/post', '/pagesPassport/index?returnUrl=%2FpagesMy%2Fcoupon%3Ftype%3D2']],
@@ -49,7 +56,9 @@ describe('links', () => {
   it('hands an activity its credential when somebody is logged in', async () => {
     session.userToken('t')
     router.navigateTo('/act/summer?a=1')
-    await vi.waitFor(() => expect(open()[1]).toBe('/pagesUtil/webView/act?url=%2Fact%2Fsummer%3Fa%3D1%26_velt_auth_code%3DTEMP'))
+    await vi.waitFor(() =>
+      expect(open()[1]).toBe('/pagesUtil/webView/act?url=%2Fact%2Fsummer%3Fa%3D1%26_velt_auth_code%3DTEMP'),
+    )
   })
 
   it('launches mini programs, with and without a query', () => {
@@ -57,7 +66,10 @@ describe('links', () => {
     providePlugin('wechat', { launchMiniProgram } as never)
     router.navigateTo('vedazov://pages/a?x=1')
     router.navigateTo('vedazov://pages/b')
-    expect(launchMiniProgram.mock.calls.map(([program]: { path: string }[]) => program!.path)).toEqual(['/pages/a?x=1', '/pages/b'])
+    expect(launchMiniProgram.mock.calls.map(([program]: { path: string }[]) => program!.path)).toEqual([
+      '/pages/a?x=1',
+      '/pages/b',
+    ])
     providePlugin('wechat', undefined)
     const toast = vi.spyOn(view, 'showToast')
     router.navigateTo('vedazov://pages/a')
@@ -91,7 +103,9 @@ describe('the login guard', () => {
 
   it('answers a caller without moving', async () => {
     const answer = vi.fn()
-    await go(() => { checkLoginPath('pagesMy/coupon', answer) })
+    await go(() => {
+      checkLoginPath('pagesMy/coupon', answer)
+    })
     expect([answer.mock.calls, open()]).toEqual([[[false]], ['/pages/post/post']])
   })
 
@@ -106,11 +120,20 @@ describe('the login guard', () => {
     await settled()
     expect(pages.topPage()!.query.returnUrl).toBe(url)
     loginRedirectUtil.saveSourceUrl(url)
-    await go(() => { expect(loginRedirectUtil.redirectUrl()).toBe(true) })
+    await go(() => {
+      expect(loginRedirectUtil.redirectUrl()).toBe(true)
+    })
     expect([open(), loginRedirectUtil.redirectUrl()]).toEqual([[url], false])
   })
 
-  it.each(['/pagesPassport/index', '/pagesPassport/index?x=1', '/pagesPassport/transferPage?authCode=a', '//elsewhere.test', 'https://elsewhere.test', 'dwclub://a'])('leads nobody to %s after a login', url => {
+  it.each([
+    '/pagesPassport/index',
+    '/pagesPassport/index?x=1',
+    '/pagesPassport/transferPage?authCode=a',
+    '//elsewhere.test',
+    'https://elsewhere.test',
+    'dwclub://a',
+  ])('leads nobody to %s after a login', url => {
     loginRedirectUtil.saveSourceUrl(url)
     expect(loginRedirectUtil.redirectUrl()).toBe(false)
   })
@@ -119,14 +142,29 @@ describe('the login guard', () => {
     session.userToken('t')
     loginRedirectUtil.saveSourceUrl('/act/summer')
     let fail = () => {}
-    vi.stubGlobal('fetch', () => new Promise((_, failed) => { fail = () => failed(new TypeError('offline')) }))
+    vi.stubGlobal(
+      'fetch',
+      () =>
+        new Promise((_, failed) => {
+          fail = () => failed(new TypeError('offline'))
+        }),
+    )
     expect([loginRedirectUtil.redirectUrl(), tabStorage.get('loginRedirectUrl')]).toEqual([true, '/act/summer'])
-    await vi.waitFor(() => { fail(); expect(open()).toEqual(['/pages/mine/mine']) })
+    await vi.waitFor(() => {
+      fail()
+      expect(open()).toEqual(['/pages/mine/mine'])
+    })
     expect(tabStorage.get('loginRedirectUrl')).toBeUndefined()
   })
 })
 
-it.each([[12.5, '12', '.50'], [3, '3', '.00'], [0, '0', '.00'], ['1.234', '1', '.234'], ['', '0', '.00']])('price %s', (price, whole, part) => {
+it.each([
+  [12.5, '12', '.50'],
+  [3, '3', '.00'],
+  [0, '0', '.00'],
+  ['1.234', '1', '.234'],
+  ['', '0', '.00'],
+])('price %s', (price, whole, part) => {
   expect([splitPrice(price), splitPrice(price, 1)]).toEqual([whole, part])
 })
 

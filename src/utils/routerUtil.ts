@@ -17,7 +17,10 @@ const WEB_PAGE = '/pagesUtil/webView/index'
 type Open = 'navigateTo' | 'redirectTo' | 'reLaunch'
 
 /** Told once the page stands, or that an activity got no credential. */
-interface Outcome { moved?: () => void; stuck?: () => void }
+interface Outcome {
+  moved?: () => void
+  stuck?: () => void
+}
 
 const begins = (url: string, start: string) => url.toLowerCase().startsWith(start)
 const isTab = (url: string) => Object.values(tabUrls).some(tab => begins(url, tab))
@@ -89,14 +92,23 @@ export const router = {
     else void pages.navigateBack(options)
   },
   /** Moves on after a toast has had its time. It waits until `page` is on top again, and ends with it: who has waited for an answer names the page it began on. */
-  goPathDelay(path = '', operation: 'navigateTo' | 'redirectTo' | 'clearTo' | 'goBack' | 'goHome' | 'goLoginPage' = 'navigateTo', ms = 1500, page = pages.topPage()) {
+  goPathDelay(
+    path = '',
+    operation: 'navigateTo' | 'redirectTo' | 'clearTo' | 'goBack' | 'goHome' | 'goLoginPage' = 'navigateTo',
+    ms = 1500,
+    page = pages.topPage(),
+  ) {
     const move = {}
     if (page) waitingMove.set(page, move)
-    setTimeout(() => pages.whenOnTop(page, () => {
-      if (page && waitingMove.get(page) !== move) return
-      if (operation === 'goBack' || operation === 'goHome') router[operation]()
-      else router[operation](path)
-    }), ms)
+    setTimeout(
+      () =>
+        pages.whenOnTop(page, () => {
+          if (page && waitingMove.get(page) !== move) return
+          if (operation === 'goBack' || operation === 'goHome') router[operation]()
+          else router[operation](path)
+        }),
+      ms,
+    )
   },
   goLoginPage(returnPath = '') {
     if (returnPath.includes('pagesPassport')) return
@@ -109,16 +121,23 @@ export const router = {
   goActPath(url: string, open: Open = 'navigateTo', { moved, stuck }: Outcome = {}): boolean {
     if (!url.startsWith(`/${config.actWebViewKeyword}/`)) return false
     if (credentialFor === url) return true
-    const go = (full: string) => void pages[open]({ url: link('/pagesUtil/webView/act', { url: full }), success: moved })
+    const go = (full: string) =>
+      void pages[open]({ url: link('/pagesUtil/webView/act', { url: full }), success: moved })
     if (!session.isLogin()) {
       go(url)
       return true
     }
     credentialFor = url
-    http.get<string>('/auth/getTempCredential')
+    http
+      .get<string>('/auth/getTempCredential')
       .then(({ data }) => go(data ? link(url, { _velt_auth_code: data }) : url))
-      .catch((error: unknown) => { processError(error); stuck?.() })
-      .finally(() => { credentialFor = undefined })
+      .catch((error: unknown) => {
+        processError(error)
+        stuck?.()
+      })
+      .finally(() => {
+        credentialFor = undefined
+      })
     return true
   },
   goOtherXcx(path: string, appId = '', launchId = '') {
@@ -137,11 +156,17 @@ export const router = {
   },
   navigateGamerInfo: (gamerId: string) => router.navigateToWithParams('/pagesGamer/gamer', { gamerId }),
   navigateToTopic: (topic: string) => router.navigateToWithParams('/pagesPost/topicDetail', { topic }),
-  navigateDwclubJoin(url?: string) { if (url) void pages.navigateTo({ url: link(WEB_PAGE, { url }) }) },
-  navigateDwApp(url?: string) { if (url) openOutside(`dwclub://redirect?url=${encodeURIComponent(url)}`) },
+  navigateDwclubJoin(url?: string) {
+    if (url) void pages.navigateTo({ url: link(WEB_PAGE, { url }) })
+  },
+  navigateDwApp(url?: string) {
+    if (url) openOutside(`dwclub://redirect?url=${encodeURIComponent(url)}`)
+  },
 }
 
 /** A full stack makes room: the page opens as the only one. */
 pages.interceptMoves({
-  failed(_move, failure, url) { if (url && isFull(failure)) router.clearTo(url) },
+  failed(_move, failure, url) {
+    if (url && isFull(failure)) router.clearTo(url)
+  },
 })

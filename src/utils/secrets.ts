@@ -1,26 +1,36 @@
-const SECRET = /^(.*(password|pwd|token|secret|ticket|idcard|idno|identityno|certno).*|authorization|stoken|sid|sessionid|registerproof|(sms|auth|verify|valid|temp)?code|_velt_auth_code)$/i
+const SECRET =
+  /^(.*(password|pwd|token|secret|ticket|idcard|idno|identityno|certno).*|authorization|stoken|sid|sessionid|registerproof|(sms|auth|verify|valid|temp)?code|_velt_auth_code)$/i
 
 /** A copy in which passwords, codes, tokens and identity numbers read "***". `keep` names fields that are none here. */
 export function hideSecrets(value: unknown, keep: string[] = []): unknown {
   if (Array.isArray(value)) return value.map(one => hideSecrets(one))
   if (typeof value !== 'object' || value === null) return value
-  return Object.fromEntries(Object.entries(value).map(([key, inner]) =>
-    [key, SECRET.test(key) && !keep.includes(key) && inner !== '' && inner !== null ? '***' : hideSecrets(inner)]))
+  return Object.fromEntries(
+    Object.entries(value).map(([key, inner]) => [
+      key,
+      SECRET.test(key) && !keep.includes(key) && inner !== '' && inner !== null ? '***' : hideSecrets(inner),
+    ]),
+  )
 }
 
 /** A query text in which secrets are empty, also inside an address that one of its values holds. */
 export function emptySecrets(query: string): string {
-  return query.split('&').map(pair => {
-    const at = pair.indexOf('=')
-    if (at < 0) return pair
-    const [key, value] = [pair.slice(0, at), pair.slice(at + 1)]
-    if (SECRET.test(key)) return `${key}=`
-    if (!/%3f|\?/i.test(value)) return pair
-    try {
-      const inner = decodeURIComponent(value)
-      const cut = inner.indexOf('?')
-      const clean = inner.slice(0, cut + 1) + emptySecrets(inner.slice(cut + 1))
-      return clean === inner ? pair : `${key}=${value === inner ? clean : encodeURIComponent(clean)}`
-    } catch { return `${key}=` }
-  }).join('&')
+  return query
+    .split('&')
+    .map(pair => {
+      const at = pair.indexOf('=')
+      if (at < 0) return pair
+      const [key, value] = [pair.slice(0, at), pair.slice(at + 1)]
+      if (SECRET.test(key)) return `${key}=`
+      if (!/%3f|\?/i.test(value)) return pair
+      try {
+        const inner = decodeURIComponent(value)
+        const cut = inner.indexOf('?')
+        const clean = inner.slice(0, cut + 1) + emptySecrets(inner.slice(cut + 1))
+        return clean === inner ? pair : `${key}=${value === inner ? clean : encodeURIComponent(clean)}`
+      } catch {
+        return `${key}=`
+      }
+    })
+    .join('&')
 }

@@ -8,8 +8,21 @@ export type LoginType = 'phone' | 'wx' | 'apple' | 'dw'
 
 /** All counters at nothing, as after a logout. */
 const noCounts = () => ({
-  noticeNum: 0, notifyNum: 0, visitorNumber: 0, orderNumber: 0, newFansNumber: 0, replyCommentNumber: 0, thumbsUpMeNumber: 0, interactiveMsgNum: 0,
-  serviceNotifyRedPoint: { skillsrvRedPoint: false, questRedPoint: false, groupRedPoint: false, clubRedPoint: false, allRedPoint: false },
+  noticeNum: 0,
+  notifyNum: 0,
+  visitorNumber: 0,
+  orderNumber: 0,
+  newFansNumber: 0,
+  replyCommentNumber: 0,
+  thumbsUpMeNumber: 0,
+  interactiveMsgNum: 0,
+  serviceNotifyRedPoint: {
+    skillsrvRedPoint: false,
+    questRedPoint: false,
+    groupRedPoint: false,
+    clubRedPoint: false,
+    allRedPoint: false,
+  },
 })
 
 let generation = 0
@@ -17,7 +30,9 @@ let generation = 0
 /** The login: on the phone, and its mirror in the store. */
 export const session = {
   /** Counts logins and logouts, so that a late answer can tell whether it belongs to this session. */
-  get generation() { return generation },
+  get generation() {
+    return generation
+  },
 
   userToken(token?: string): string {
     if (token === undefined) return storage.get<string>(storeKeys.USER_TOKEN) ?? ''

@@ -2,7 +2,10 @@ import { storage } from '@shell/storage'
 
 const PREFIX = 'TIME_CONTROL_CACHE:'
 const DAY = 86_400_000
-interface Entry { value: unknown; expireTime?: number }
+interface Entry {
+  value: unknown
+  expireTime?: number
+}
 
 const isOver = ({ expireTime }: Entry) => !!expireTime && expireTime < Date.now()
 

@@ -28,10 +28,20 @@ export const tool = {
   reportError,
 
   async getGamerIdentityInfo(flags: IdentityFlags): Promise<ApiResult<IdentityFlags> | undefined> {
-    try { return await http.post<IdentityFlags>('/gamerCenter/getGamerIdentityInfo', flags) } catch (error) { processError(error); return undefined }
+    try {
+      return await http.post<IdentityFlags>('/gamerCenter/getGamerIdentityInfo', flags)
+    } catch (error) {
+      processError(error)
+      return undefined
+    }
   },
   async isBindDw(gameId = ''): Promise<unknown> {
-    try { return (await http.postForm('/gamer/checkIsDwGamer', { gameId })).data } catch (error) { processError(error); throw error }
+    try {
+      return (await http.postForm('/gamer/checkIsDwGamer', { gameId })).data
+    } catch (error) {
+      processError(error)
+      throw error
+    }
   },
   /** Short-lived credentials for an upload. Outside the client: no toast, no indicator. */
   async getTicket(scene: string, bzId = '', idName: 'bzId' | 'bzid' = 'bzId'): Promise<UploadCredentials | undefined> {
@@ -44,13 +54,19 @@ export const tool = {
   /** What waits in the user's service orders. */
   async getTabBarBadge(): Promise<Record<string, number> | null> {
     if (!session.isLogin()) return null
-    try { return (await http.get<Record<string, number>>('/skillsrvOrder/myReminders', undefined, { showToast: false })).data ?? null } catch (error) {
+    try {
+      return (
+        (await http.get<Record<string, number>>('/skillsrvOrder/myReminders', undefined, { showToast: false })).data ??
+        null
+      )
+    } catch (error) {
       console.warn('reminders:', error)
       return null
     }
   },
 
-  findTextInMap: (list: { value: unknown; text: string }[], value: unknown) => list.find(one => one.value === value)?.text ?? '',
+  findTextInMap: (list: { value: unknown; text: string }[], value: unknown) =>
+    list.find(one => one.value === value)?.text ?? '',
   jsonToUrlParams: (params: Params) => queryText(params),
   toQueryString(params?: Record<string, unknown> | null): string {
     const pairs = Object.entries(params ?? {}).map(([key, value]) => `${key}=${String(value)}`)
@@ -60,7 +76,7 @@ export const tool = {
   navbarHeight: () => 44 + device.statusBarHeight,
   async copyText(text: string | number | null | undefined, toast = '') {
     if (!text && text !== 0) return view.showToast('复制内容为空')
-    if (!await copyText(String(text))) return view.showToast('复制失败')
+    if (!(await copyText(String(text)))) return view.showToast('复制失败')
     await view.showToast({ title: toast || '复制成功', icon: 'none', mask: true, duration: toast ? 2200 : 1500 })
   },
 

@@ -4,8 +4,12 @@ import { config } from '@/config'
 /** An address already, not a key on the image host. */
 export const LOCAL = /^(data:|blob:|\/|\.\.\/|http|file:)/
 
-const record = <Options extends object>(main: keyof Options, given: string | Options | undefined, defaults: Options): Options =>
-  ({ ...defaults, ...(typeof given === 'string' || given === undefined ? { [main]: given ?? '' } : given) } as Options)
+const record = <Options extends object>(
+  main: keyof Options,
+  given: string | Options | undefined,
+  defaults: Options,
+): Options =>
+  ({ ...defaults, ...(typeof given === 'string' || given === undefined ? { [main]: given ?? '' } : given) }) as Options
 
 /** Short feedback: toasts, the loading indicator, dialogs, the picture preview. */
 export const view = {
@@ -34,7 +38,7 @@ export const view = {
     dialogs.showModal(record('content', given, { title: '', content: '' }))
   },
   previewImage(images: string[] | string | null | undefined, current = 0, large = true) {
-    const all = typeof images === 'string' ? images.split(',') : images ?? []
+    const all = typeof images === 'string' ? images.split(',') : (images ?? [])
     const urls = all.filter(Boolean).map(url => view.getUrl(url, large ? '/imgpreview' : ''))
     // Empty entries are not shown: the first picture moves up with those before it.
     dialogs.previewImage({ urls, current: all.slice(0, current).filter(Boolean).length })
@@ -44,5 +48,9 @@ export const view = {
     if (!path) return ''
     return LOCAL.test(path) ? path : config.imgUrl + path + suffix
   },
-  removeEmptyCharacters: (text = '') => text.trimStart().replace(/[\r\n]+/g, '\n').replace(/[ \t]+/g, ' '),
+  removeEmptyCharacters: (text = '') =>
+    text
+      .trimStart()
+      .replace(/[\r\n]+/g, '\n')
+      .replace(/[ \t]+/g, ' '),
 }

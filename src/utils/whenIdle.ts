@@ -1,4 +1,4 @@
-const PATIENCE = 200           // ms
+const PATIENCE = 200 // ms
 
 /** Runs `work` when the phone has nothing better to do, or soon in any case. */
 export function whenIdle(work: () => void) {

@@ -43,7 +43,12 @@ test('questions are narrowed in the bar at once, in the sheet when confirmed', a
   expect(asked).toEqual([{}, { wendaStatus: 'resolved' }, { orderBy: 'new', gameId: '1001' }])
 })
 
-test('on a slow line the circle chosen last is shown; a dead one offers a retry', async ({ page, open, loginAs, sandbox }) => {
+test('on a slow line the circle chosen last is shown; a dead one offers a retry', async ({
+  page,
+  open,
+  loginAs,
+  sandbox,
+}) => {
   await loginAs()
   const asked = queries(page, 'homeCircleV2')
   await open('/')

@@ -14,19 +14,22 @@ async function read(page: Page, screens: number) {
 }
 
 /** The card that is read: the highest one whose beginning is in view, and where. */
-const readCard = (page: Page) => list(page).evaluate(one => {
-  const { top } = one.getBoundingClientRect()
-  return [...one.querySelectorAll<HTMLElement>('[data-post-id]')]
-    .map(card => ({ id: card.dataset.postId, top: Math.round(card.getBoundingClientRect().top - top) }))
-    .filter(card => card.top > 50)
-    .sort((a, b) => a.top - b.top)[0]
-})
+const readCard = (page: Page) =>
+  list(page).evaluate(one => {
+    const { top } = one.getBoundingClientRect()
+    return [...one.querySelectorAll<HTMLElement>('[data-post-id]')]
+      .map(card => ({ id: card.dataset.postId, top: Math.round(card.getBoundingClientRect().top - top) }))
+      .filter(card => card.top > 50)
+      .sort((a, b) => a.top - b.top)[0]
+  })
 
 test('nothing jumps while the first screen fills', async ({ page, open, sandbox }) => {
   await page.addInitScript(() => {
     const shifts: number[] = []
     Object.assign(window, { shifts })
-    new PerformanceObserver(entries => { for (const entry of entries.getEntries()) shifts.push((entry as unknown as { value: number }).value) }).observe({ type: 'layout-shift', buffered: true })
+    new PerformanceObserver(entries => {
+      for (const entry of entries.getEntries()) shifts.push((entry as unknown as { value: number }).value)
+    }).observe({ type: 'layout-shift', buffered: true })
   })
   sandbox.faults.add({ path: /^\/(banner|quickLink|topic)\//, delay: 600 })
   await open('/')
@@ -82,7 +85,10 @@ test('the home tab leads to the top, and from there to new posts', async ({ page
   await home.tap()
   await expect.poll(() => list(page).evaluate(one => one.scrollTop)).toBe(0)
   await expect(page.getByRole('tab', { name: '推荐' })).toHaveAttribute('aria-selected', 'true')
-  const asked = page.waitForRequest(request => request.url().endsWith('/post/pageQueryPosts') && (request.postDataJSON() as { pageNum: number }).pageNum === 1)
+  const asked = page.waitForRequest(
+    request =>
+      request.url().endsWith('/post/pageQueryPosts') && (request.postDataJSON() as { pageNum: number }).pageNum === 1,
+  )
   await home.tap()
   await asked
 })
@@ -92,22 +98,42 @@ test('cards stand beside and below each other, also after one has grown', async 
   await open('/')
   await expect(first(page)).toBeVisible()
   await read(page, 3)
-  const boxes = () => page.locator('.waterfall-item').evaluateAll(cards => cards.map(card => {
-    const { left, top, bottom } = card.getBoundingClientRect()
-    return { id: (card as HTMLElement).dataset.postId!, left, top, bottom }
-  }))
+  const boxes = () =>
+    page.locator('.waterfall-item').evaluateAll(cards =>
+      cards.map(card => {
+        const { left, top, bottom } = card.getBoundingClientRect()
+        return { id: (card as HTMLElement).dataset.postId!, left, top, bottom }
+      }),
+    )
   const closest = async () => {
     const cards = (await boxes()).sort((a, b) => a.left - b.left || a.top - b.top)
-    return Math.min(...cards.slice(1).map((card, i) => card.left === cards[i]!.left ? card.top - cards[i]!.bottom : Infinity))
+    return Math.min(
+      ...cards.slice(1).map((card, i) => (card.left === cards[i]!.left ? card.top - cards[i]!.bottom : Infinity)),
+    )
   }
   expect(await closest()).toBeGreaterThan(7)
 
   const { posts, follows } = sandbox.world.community
   const [me] = sandbox.world.gamers.keys()
   const drawn = new Set((await boxes()).map(({ id }) => id))
-  const asks = new Set(posts.filter(post => post.dataType === 'wenda').slice(0, 10).map(({ gamerId }) => gamerId))
-  const post = posts.find(one => drawn.has(one.postId) && one.dataType === 'post' && asks.has(one.gamerId) && one.gamerId !== me && !follows.has(me!, one.gamerId))!
-  const heightOf = async () => { const box = (await boxes()).find(({ id }) => id === post.postId)!; return box.bottom - box.top }
+  const asks = new Set(
+    posts
+      .filter(post => post.dataType === 'wenda')
+      .slice(0, 10)
+      .map(({ gamerId }) => gamerId),
+  )
+  const post = posts.find(
+    one =>
+      drawn.has(one.postId) &&
+      one.dataType === 'post' &&
+      asks.has(one.gamerId) &&
+      one.gamerId !== me &&
+      !follows.has(me!, one.gamerId),
+  )!
+  const heightOf = async () => {
+    const box = (await boxes()).find(({ id }) => id === post.postId)!
+    return box.bottom - box.top
+  }
   const before = await heightOf()
   const { nickName } = sandbox.world.gamers.get(post.gamerId)!
   await page.getByRole('tab', { name: '问答' }).tap()
@@ -120,19 +146,31 @@ test('cards stand beside and below each other, also after one has grown', async 
 test('a game that is called like a tab has a tab of its own', async ({ page, open, sandbox }) => {
   sandbox.faults.add({
     path: '/game/listQueryMainGame',
-    change: body => ({ ...(body as object), data: [{ gameId: '1001', name: '推荐' }, { gameId: '1002', name: '推荐' }] }),
+    change: body => ({
+      ...(body as object),
+      data: [
+        { gameId: '1001', name: '推荐' },
+        { gameId: '1002', name: '推荐' },
+      ],
+    }),
   })
   await open('/')
   await expect(first(page)).toBeVisible()
   const tabs = page.getByRole('tab', { name: '推荐' })
   await expect(tabs).toHaveCount(3)
-  const asked = page.waitForRequest(request => (request.postDataJSON() as { scene?: string } | null)?.scene === 'homeHotGame')
+  const asked = page.waitForRequest(
+    request => (request.postDataJSON() as { scene?: string } | null)?.scene === 'homeHotGame',
+  )
   await tabs.nth(2).tap()
   expect((await asked).postDataJSON()).toMatchObject({ gameId: '1002' })
   await expect(page.locator('[role=tab][aria-selected=true]')).toHaveCount(1)
 })
 
-test('a visitor who wants to see whom he follows is led to the login, and back to what he saw', async ({ page, top, open }) => {
+test('a visitor who wants to see whom he follows is led to the login, and back to what he saw', async ({
+  page,
+  top,
+  open,
+}) => {
   await open('/')
   await expect(first(page)).toBeVisible()
   await page.getByRole('button', { name: '关注', exact: true }).tap()
@@ -143,10 +181,17 @@ test('a visitor who wants to see whom he follows is led to the login, and back t
 
 test('a banner counts and opens itself; the built-in one does nothing', async ({ page, top, open }) => {
   const visits: string[] = []
-  page.on('request', request => { if (request.url().endsWith('/visit/newPv')) visits.push((request.postDataJSON() as { pageQuery: string }).pageQuery) })
+  page.on('request', request => {
+    if (request.url().endsWith('/visit/newPv')) visits.push((request.postDataJSON() as { pageQuery: string }).pageQuery)
+  })
   let arrive = () => {}
-  const late = new Promise<void>(done => { arrive = done })
-  await page.route('**/banner/getBanners', async route => { await late; await route.continue() })
+  const late = new Promise<void>(done => {
+    arrive = done
+  })
+  await page.route('**/banner/getBanners', async route => {
+    await late
+    await route.continue()
+  })
   await open('/')
   const banner = page.locator('.top-banner')
   await banner.tap()

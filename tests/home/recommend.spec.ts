@@ -1,6 +1,10 @@
 import { expect, test } from '../fixtures'
 
-test('after a start without a line, the first posts bring along what else was missing', async ({ page, open, sandbox }) => {
+test('after a start without a line, the first posts bring along what else was missing', async ({
+  page,
+  open,
+  sandbox,
+}) => {
   const dead = sandbox.faults.add({ path: /^\/(post|game|banner|quickLink|topic)\//, drop: true })
   await open('/')
   const retry = page.getByRole('button', { name: '点击重试' })
@@ -14,7 +18,13 @@ test('after a start without a line, the first posts bring along what else was mi
   await expect(page.locator('.hot-topics li')).toHaveCount(10)
 })
 
-test('who is logged out while reading whom he follows is led to the login, and finds everybody\'s posts behind it', async ({ page, top, open, loginAs, sandbox }) => {
+test("who is logged out while reading whom he follows is led to the login, and finds everybody's posts behind it", async ({
+  page,
+  top,
+  open,
+  loginAs,
+  sandbox,
+}) => {
   await loginAs()
   await open('/')
   const scene = page.locator('.scene-bar .active')
@@ -31,8 +41,13 @@ test('who is logged out while reading whom he follows is led to the login, and f
 
 test('posts whose cards are late keep their places', async ({ page, open }) => {
   let arrive = () => {}
-  const late = new Promise<void>(done => { arrive = done })
-  await page.route(/\/PostItem-[^/]*\.js/, async route => { await late; await route.continue() })
+  const late = new Promise<void>(done => {
+    arrive = done
+  })
+  await page.route(/\/PostItem-[^/]*\.js/, async route => {
+    await late
+    await route.continue()
+  })
   await open('/')
   await expect(page.locator('.waterfall-item').first()).toBeVisible()
   await page.getByRole('button', { name: '双列' }).tap()

@@ -15,20 +15,24 @@ interface Login {
 
 export const test = base.extend<Login>({
   tap: ({ top }, use) => use(name => top.getByRole('button', { name, exact: true }).tap()),
-  loginBy: ({ top, tap }, use) => use(async button => {
-    await top.getByRole('checkbox', { name: '同意协议' }).tap()
-    await tap(button)
-  }),
-  askCode: ({ top, tap }, use) => use(async (tel = FIRST) => {
-    await top.getByRole('textbox', { name: '手机号码' }).fill(tel)
-    await tap('发送验证码')
-  }),
-  typeCode: ({ top, sandbox }, use) => use(async ({ tel = FIRST, wrong = false } = {}) => {
-    const boxes = top.getByRole('textbox', { name: '验证码' })
-    await boxes.waitFor()
-    const code = sandbox.sms.codeFor(tel)!
-    await boxes.fill(!wrong ? code : code === '0000' ? '1111' : '0000')
-  }),
-  typePassword: ({ top }, use) => use((password = PASSWORD) => top.getByRole('textbox', { name: '密码', exact: true }).fill(password)),
+  loginBy: ({ top, tap }, use) =>
+    use(async button => {
+      await top.getByRole('checkbox', { name: '同意协议' }).tap()
+      await tap(button)
+    }),
+  askCode: ({ top, tap }, use) =>
+    use(async (tel = FIRST) => {
+      await top.getByRole('textbox', { name: '手机号码' }).fill(tel)
+      await tap('发送验证码')
+    }),
+  typeCode: ({ top, sandbox }, use) =>
+    use(async ({ tel = FIRST, wrong = false } = {}) => {
+      const boxes = top.getByRole('textbox', { name: '验证码' })
+      await boxes.waitFor()
+      const code = sandbox.sms.codeFor(tel)!
+      await boxes.fill(!wrong ? code : code === '0000' ? '1111' : '0000')
+    }),
+  typePassword: ({ top }, use) =>
+    use((password = PASSWORD) => top.getByRole('textbox', { name: '密码', exact: true }).fill(password)),
 })
 export { expect } from '@playwright/test'

@@ -2,7 +2,9 @@ import { expect, FIRST, test } from './fixtures'
 
 test('the member programme hands over a member; its ticket is not kept', async ({ open, page, top, sandbox }) => {
   const ticket = sandbox.logins.vouch('member', 'member-ayou')
-  await open(`/pagesPassport/mvUnionLogin?userId=member-ayou&ticket=${ticket}&redirectUrl=%2FpagesMy%2Fcoupon%3Fname%3DC%252B%252B`)
+  await open(
+    `/pagesPassport/mvUnionLogin?userId=member-ayou&ticket=${ticket}&redirectUrl=%2FpagesMy%2Fcoupon%3Fname%3DC%252B%252B`,
+  )
   await expect(top).toHaveAttribute('data-page', 'pagesMy/coupon')
   await expect.poll(() => page.url()).toContain('?name=C%2B%2B')
   expect(await page.evaluate(() => JSON.stringify([localStorage, sessionStorage]))).not.toContain(ticket)
@@ -32,7 +34,15 @@ for (const [what, link, house, identity] of [
   })
 }
 
-test('binding the member programme, with a phone that it knows and one that it does not', async ({ open, page, top, tap, typeCode, loginAs, sandbox }) => {
+test('binding the member programme, with a phone that it knows and one that it does not', async ({
+  open,
+  page,
+  top,
+  tap,
+  typeCode,
+  loginAs,
+  sandbox,
+}) => {
   await loginAs()
   const bind = `/pagesPassport/changePasswordSend?type=bindMv&tel=${FIRST}`
   const account = sandbox.world.accounts.get(sandbox.world.gamerByTel(FIRST)!.gamerId)!

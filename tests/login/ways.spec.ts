@@ -5,10 +5,12 @@ const TARGET = '/pagesMy/coupon?type=2&name=C%2B%2B'
 const NOBODY = '新来的'
 
 type Steps = Parameters<Parameters<typeof test>[2]>[0]
-const identity = (button: string, name: string) => async ({ loginBy, page }: Steps) => {
-  await loginBy(button)
-  await page.getByRole('button', { name, exact: true }).tap()
-}
+const identity =
+  (button: string, name: string) =>
+  async ({ loginBy, page }: Steps) => {
+    await loginBy(button)
+    await page.getByRole('button', { name, exact: true }).tap()
+  }
 /** An account elsewhere that nobody here has: it takes a phone first. */
 const newIdentity = (button: string) => async (steps: Steps) => {
   await identity(button, NOBODY)(steps)
@@ -29,16 +31,26 @@ const ways: Record<string, (steps: Steps) => Promise<void>> = {
     await top.getByRole('textbox', { name: '手机号码' }).fill(FIRST)
     await tap('登录')
   },
-  'WeChat': identity('微信登录', '阿柚'),
+  WeChat: identity('微信登录', '阿柚'),
   'a new WeChat': newIdentity('微信登录'),
   'the partner club': identity('Dorwane登录', '阿柚'),
   'a new club account': newIdentity('Dorwane登录'),
-  'Apple': identity('通过Apple登录', '阿柚'),
+  Apple: identity('通过Apple登录', '阿柚'),
   'a new Apple account': newIdentity('通过Apple登录'),
 }
 
 for (const [name, login] of Object.entries(ways)) {
-  test(`${name} leads to the page that asked for the login, and back into the app`, async ({ page, open, top, sandbox, tap, loginBy, askCode, typeCode, typePassword }) => {
+  test(`${name} leads to the page that asked for the login, and back into the app`, async ({
+    page,
+    open,
+    top,
+    sandbox,
+    tap,
+    loginBy,
+    askCode,
+    typeCode,
+    typePassword,
+  }) => {
     if (name.includes('Apple')) await page.addInitScript(() => localStorage.setItem('shell:platform', '"ios"'))
     await open(TARGET)
     await expect(top).toHaveAttribute('data-page', 'pagesPassport/index')
@@ -51,7 +63,17 @@ for (const [name, login] of Object.entries(ways)) {
   })
 }
 
-test('somebody new chooses a password, answers the guide and arrives', async ({ page, open, top, tap, loginBy, askCode, typeCode, typePassword, sandbox }) => {
+test('somebody new chooses a password, answers the guide and arrives', async ({
+  page,
+  open,
+  top,
+  tap,
+  loginBy,
+  askCode,
+  typeCode,
+  typePassword,
+  sandbox,
+}) => {
   const tel = '13900000001'
   await open(TARGET)
   await loginBy('手机号码登录')
@@ -72,7 +94,12 @@ test('somebody new chooses a password, answers the guide and arrives', async ({ 
   await expect.poll(() => page.url()).toContain(TARGET)
 
   const year = new Date().getFullYear()
-  expect(sandbox.world.gamerByTel(tel)).toMatchObject({ sex: 'M', birthday: `${year}-1-1`, likeGameId: '1002', tagIds: ['100'] })
+  expect(sandbox.world.gamerByTel(tel)).toMatchObject({
+    sex: 'M',
+    birthday: `${year}-1-1`,
+    likeGameId: '1002',
+    tagIds: ['100'],
+  })
 })
 
 test('who turns back at the login is not led to it again', async ({ open, top, tap }) => {

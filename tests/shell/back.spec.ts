@@ -1,21 +1,32 @@
 import { expect, test } from './fixtures'
 
-test.beforeEach(async ({ page }) => { await page.emulateMedia({ reducedMotion: 'reduce' }) })
+test.beforeEach(async ({ page }) => {
+  await page.emulateMedia({ reducedMotion: 'reduce' })
+})
 
 const ways = {
   'the browser': () => history.back(),
-  'the phone\'s key': () => { void window.test.pressBack() },
-  'the bar\'s arrow': () => document.querySelector<HTMLElement>('.top .shell-bar button')!.click(),
+  "the phone's key": () => {
+    void window.test.pressBack()
+  },
+  "the bar's arrow": () => document.querySelector<HTMLElement>('.top .shell-bar button')!.click(),
 }
 
 for (const [name, press] of Object.entries(ways)) {
-  test(`a press back by ${name} closes popups, then asks the page, then leaves it`, async ({ page, open, told, stack, top }) => {
+  test(`a press back by ${name} closes popups, then asks the page, then leaves it`, async ({
+    page,
+    open,
+    told,
+    stack,
+    top,
+  }) => {
     await open('/')
     await page.evaluate(() => window.test.navigateTo({ url: '/page/bar?keeps=1&popup=1' }))
     await top.locator('.open').click()
     await told()
 
-    for (const left of [1, 0]) {                                   // two layers
+    for (const left of [1, 0]) {
+      // two layers
       await page.evaluate(press)
       await expect.poll(() => page.evaluate(() => window.test.topPage()!.layers.length)).toBe(left)
     }
@@ -28,7 +39,11 @@ for (const [name, press] of Object.entries(ways)) {
   })
 }
 
-test('the first page can keep a press back, once somebody has touched it; else the app is left', async ({ page, open, stack }) => {
+test('the first page can keep a press back, once somebody has touched it; else the app is left', async ({
+  page,
+  open,
+  stack,
+}) => {
   await page.goto('about:blank')
   await open('/page/plain?popup=1')
   await page.click('.query')
@@ -41,7 +56,9 @@ test('the first page can keep a press back, once somebody has touched it; else t
 
 test('forward opens the closed pages again, unless others took their place', async ({ page, open, stack, top }) => {
   await open('/')
-  await page.evaluate(async () => { for (const n of [1, 2, 3]) await window.test.navigateTo({ url: `/page/plain?n=${n}` }) })
+  await page.evaluate(async () => {
+    for (const n of [1, 2, 3]) await window.test.navigateTo({ url: `/page/plain?n=${n}` })
+  })
   await page.evaluate(() => history.go(-3))
   await expect.poll(stack).toEqual(['/'])
   await page.evaluate(() => history.go(2))

@@ -10,7 +10,8 @@ interface Shell {
 /** Tests of the shell open a small app of pages of its own: tests/shell/app. */
 export const test = base.extend<Shell>({
   build: process.env.BUILT_SHELL_TESTS,
-  told: ({ page }, use) => use(async (like = /./) => (await page.evaluate(() => window.test.log.splice(0))).filter(line => like.test(line))),
+  told: ({ page }, use) =>
+    use(async (like = /./) => (await page.evaluate(() => window.test.log.splice(0))).filter(line => like.test(line))),
   stack: ({ page }, use) => use(() => page.evaluate(() => window.test.stack.map(({ url }) => url))),
 })
 export { expect } from '@playwright/test'

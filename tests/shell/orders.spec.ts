@@ -5,9 +5,12 @@ import { expect, test } from './fixtures'
  * browser's position and the screen must agree, and be what a simple model says.
  */
 test.use({ contextOptions: { reducedMotion: 'reduce' } })
-test.describe.configure({ retries: 0 })             // what differs once is a fault
+test.describe.configure({ retries: 0 }) // what differs once is a fault
 
-interface Run { orders: number; wrong?: { order: string; before: string[]; expected: unknown; found: unknown } }
+interface Run {
+  orders: number
+  wrong?: { order: string; before: string[]; expected: unknown; found: unknown }
+}
 
 for (const seed of [1, 2, 3]) {
   test(`a page stack and the browser agree after each of many random orders (seed ${seed})`, async ({ page }) => {
@@ -16,11 +19,17 @@ for (const seed of [1, 2, 3]) {
     const run = await page.evaluate(async (seed): Promise<Run> => {
       const { navigateTo, redirectTo, reLaunch, switchTab, navigateBack, pressBack, inTurn, whereabouts } = window.test
       let state = seed
-      const random = (below: number) => { state = (state * 48271) % 0x7fffffff; return state % below }
+      const random = (below: number) => {
+        state = (state * 48271) % 0x7fffffff
+        return state % below
+      }
       const sleep = (ms: number) => new Promise(done => setTimeout(done, ms))
 
       // The model: the open pages, how often each still keeps a press back, and what the browser's entries hold.
-      interface Open { url: string; keeps: number }
+      interface Open {
+        url: string
+        keeps: number
+      }
       let open: Open[] = [{ url: '/', keeps: 0 }]
       let entries: Open[][] = [open]
       const alive = new Map([['/tab/one', open[0]!]])
@@ -118,7 +127,7 @@ for (const seed of [1, 2, 3]) {
           const expected = { stack: urls(), held: urls(), entries: urls(), address: urls().at(-1), onScreen: true }
           return JSON.stringify(found) === JSON.stringify(expected) ? undefined : { order, before, expected, found }
         }
-        for (let i = 0; i < 100 && differing(); i++) await sleep(20)        // a busy machine is slow to draw
+        for (let i = 0; i < 100 && differing(); i++) await sleep(20) // a busy machine is slow to draw
         const wrong = differing()
         if (wrong) return { orders: made, wrong }
       }
@@ -133,20 +142,47 @@ for (const seed of [4, 5]) {
   test(`orders and presses that come all at once leave one truth behind (seed ${seed})`, async ({ page }) => {
     await page.goto('/')
     // Room before the first page, so that many quick presses don't leave the app.
-    await page.evaluate(() => { for (let i = 0; i < 20; i++) history.pushState({ at: -1, pages: [] }, '') })
+    await page.evaluate(() => {
+      for (let i = 0; i < 20; i++) history.pushState({ at: -1, pages: [] }, '')
+    })
     await page.reload()
     await page.click('.query')
     const run = await page.evaluate(async seed => {
-      const { stack, log, onEveryPage, navigateTo, redirectTo, reLaunch, switchTab, navigateBack, pressBack, inTurn, whereabouts } = window.test
+      const {
+        stack,
+        log,
+        onEveryPage,
+        navigateTo,
+        redirectTo,
+        reLaunch,
+        switchTab,
+        navigateBack,
+        pressBack,
+        inTurn,
+        whereabouts,
+      } = window.test
       let state = seed
-      const random = (below: number) => { state = (state * 48271) % 0x7fffffff; return state % below }
+      const random = (below: number) => {
+        state = (state * 48271) % 0x7fffffff
+        return state % below
+      }
       const sleep = (ms: number) => new Promise(done => setTimeout(done, ms))
       let count = 0
-      const fresh = () => ({ url: `/page/${['plain', 'slow', 'sheet', 'fade'][random(4)]}?n=${++count}${random(6) ? '' : '&keeps=1'}${random(8) ? '' : '&popup=1'}` })
+      const fresh = () => ({
+        url: `/page/${['plain', 'slow', 'sheet', 'fade'][random(4)]}?n=${++count}${random(6) ? '' : '&keeps=1'}${random(8) ? '' : '&popup=1'}`,
+      })
       onEveryPage({ backPress: () => stack.length === 1 })
       const orders = [
-        () => navigateTo(fresh()), () => navigateTo(fresh()), () => redirectTo(fresh()), () => reLaunch(fresh()), () => switchTab({ url: ['/tab/one', '/tab/two'][random(2)]! }),
-        () => navigateBack({ delta: 1 + random(3) }), () => pressBack(), () => history.back(), () => history.back(), () => history.forward(),
+        () => navigateTo(fresh()),
+        () => navigateTo(fresh()),
+        () => redirectTo(fresh()),
+        () => reLaunch(fresh()),
+        () => switchTab({ url: ['/tab/one', '/tab/two'][random(2)]! }),
+        () => navigateBack({ delta: 1 + random(3) }),
+        () => pressBack(),
+        () => history.back(),
+        () => history.back(),
+        () => history.forward(),
       ]
 
       const end = Date.now() + 6_000
@@ -167,8 +203,24 @@ for (const seed of [4, 5]) {
         const seen = new Map<string, string>()
         for (const line of log) if (/^(show|hide|unload)/.test(line)) seen.set(line.split(' ')[1]!, line.split(' ')[0]!)
         const shown = [...seen].filter(([, last]) => last === 'show').map(([url]) => url)
-        rounds.push(JSON.stringify({ stack: now.held, entries: now.entries, address: now.address, onScreen: true, frames: now.frames, shown }))
-        const agreed = JSON.stringify({ stack: now.stack, entries: now.stack, address: now.stack.at(-1), onScreen: now.screen === now.top, frames: now.built, shown: [now.stack.at(-1)] })
+        rounds.push(
+          JSON.stringify({
+            stack: now.held,
+            entries: now.entries,
+            address: now.address,
+            onScreen: true,
+            frames: now.frames,
+            shown,
+          }),
+        )
+        const agreed = JSON.stringify({
+          stack: now.stack,
+          entries: now.stack,
+          address: now.stack.at(-1),
+          onScreen: now.screen === now.top,
+          frames: now.built,
+          shown: [now.stack.at(-1)],
+        })
         if (rounds.at(-1) !== agreed) return { rounds, found: rounds.at(-1), agreed }
       }
       return { rounds }

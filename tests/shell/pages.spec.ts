@@ -1,6 +1,8 @@
 import { expect, test } from './fixtures'
 
-test.beforeEach(async ({ page }) => { await page.emulateMedia({ reducedMotion: 'reduce' }) })
+test.beforeEach(async ({ page }) => {
+  await page.emulateMedia({ reducedMotion: 'reduce' })
+})
 
 test('a page gets its query decoded once: from a link, from the app, after a reload', async ({ page, open, top }) => {
   const query = 'name=%E9%98%BF%E6%9F%9A&rate=100%25&sum=1%2B1&back=%2Fb%3Fid%3D5%2526&cut=%E9%98'
@@ -29,20 +31,39 @@ test('the hooks of pages run in order', async ({ page, open, told }) => {
   })
   await expect(page.locator('.frame')).toHaveCount(1)
   expect(await told()).toEqual([
-    'hide /', 'load /page/plain?n=1', 'show /page/plain?n=1', 'ready /page/plain?n=1',
-    'hide /page/plain?n=1', 'load /page/plain?n=2', 'show /page/plain?n=2', 'ready /page/plain?n=2',
-    'unload /page/plain?n=2', 'load /page/other', 'show /page/other', 'ready /page/other',
-    'unload /page/other', 'show /page/plain?n=1',
-    'unload /page/plain?n=1', 'load /tab/two', 'show /tab/two', 'ready /tab/two',
-    'hide /tab/two', 'show /',
-    'unload /', 'unload /tab/two', 'load /page/other?last', 'show /page/other?last', 'ready /page/other?last',
+    'hide /',
+    'load /page/plain?n=1',
+    'show /page/plain?n=1',
+    'ready /page/plain?n=1',
+    'hide /page/plain?n=1',
+    'load /page/plain?n=2',
+    'show /page/plain?n=2',
+    'ready /page/plain?n=2',
+    'unload /page/plain?n=2',
+    'load /page/other',
+    'show /page/other',
+    'ready /page/other',
+    'unload /page/other',
+    'show /page/plain?n=1',
+    'unload /page/plain?n=1',
+    'load /tab/two',
+    'show /tab/two',
+    'ready /tab/two',
+    'hide /tab/two',
+    'show /',
+    'unload /',
+    'unload /tab/two',
+    'load /page/other?last',
+    'show /page/other?last',
+    'ready /page/other?last',
   ])
 })
 
 test('a reload opens the page on top, and the others on return', async ({ page, open, told, stack, top }) => {
   await open('/tab/two')
   await page.evaluate(async () => {
-    for (const url of ['/page/plain?name=%E9%98%BF', 'other?relative=1', '/page/sheet', '/page/fade']) await window.test.navigateTo({ url })
+    for (const url of ['/page/plain?name=%E9%98%BF', 'other?relative=1', '/page/sheet', '/page/fade'])
+      await window.test.navigateTo({ url })
   })
   const before = await stack()
   expect(before[2]).toBe('/page/other?relative=1')
@@ -76,8 +97,12 @@ test('an eleventh page is refused; other moves still work', async ({ page, open 
   const answers = await page.evaluate(async () => {
     const { navigateTo, redirectTo, stack } = window.test
     const answers: string[] = []
-    for (let i = 2; i <= 11; i++) await navigateTo({ url: `/page/plain?n=${i}`, fail: ({ errMsg }) => answers.push(`${i}: ${errMsg}`) })
-    await redirectTo({ url: '/page/other', success: () => answers.push(`${stack.length} pages, the last one ${stack.at(-1)!.url}`) })
+    for (let i = 2; i <= 11; i++)
+      await navigateTo({ url: `/page/plain?n=${i}`, fail: ({ errMsg }) => answers.push(`${i}: ${errMsg}`) })
+    await redirectTo({
+      url: '/page/other',
+      success: () => answers.push(`${stack.length} pages, the last one ${stack.at(-1)!.url}`),
+    })
     return answers
   })
   expect(answers).toEqual(['11: navigateTo:fail limit exceed', '10 pages, the last one /page/other'])
@@ -95,7 +120,14 @@ test('moves that lead nowhere fail and say why', async ({ page, open, stack }) =
     await navigateBack({ fail })
     return [...answers, ...notFound]
   })
-  expect(answers).toEqual(['navigateTo:fail page not found', 'redirectTo:fail page not found', 'switchTab:fail not a tab page', 'navigateBack:fail no page below', '/page/nowhere', '/constructor'])
+  expect(answers).toEqual([
+    'navigateTo:fail page not found',
+    'redirectTo:fail page not found',
+    'switchTab:fail not a tab page',
+    'navigateBack:fail no page below',
+    '/page/nowhere',
+    '/constructor',
+  ])
   expect(await stack()).toEqual(['/'])
 })
 
@@ -106,7 +138,10 @@ test('interceptors are asked in order, may refuse, and hear of failures', async 
     const heard: string[] = []
     for (const name of ['first', 'second']) {
       interceptMoves({
-        before(move, url) { heard.push(`${name} ${move} ${url}`); return !(name === 'first' && url?.includes('secret')) },
+        before(move, url) {
+          heard.push(`${name} ${move} ${url}`)
+          return !(name === 'first' && url?.includes('secret'))
+        },
         failed: (_move, { errMsg }) => heard.push(`${name} heard: ${errMsg}`),
       })
     }
@@ -117,25 +152,39 @@ test('interceptors are asked in order, may refuse, and hear of failures', async 
     return heard
   })
   expect(heard).toEqual([
-    'first navigateTo /page/plain?secret', 'navigateTo:fail refused',
-    'first redirectTo /page/nowhere', 'second redirectTo /page/nowhere', 'first heard: redirectTo:fail page not found', 'second heard: redirectTo:fail page not found',
-    'first navigateTo /page/plain', 'second navigateTo /page/plain', 'first navigateBack undefined', 'second navigateBack undefined',
+    'first navigateTo /page/plain?secret',
+    'navigateTo:fail refused',
+    'first redirectTo /page/nowhere',
+    'second redirectTo /page/nowhere',
+    'first heard: redirectTo:fail page not found',
+    'second heard: redirectTo:fail page not found',
+    'first navigateTo /page/plain',
+    'second navigateTo /page/plain',
+    'first navigateBack undefined',
+    'second navigateBack undefined',
   ])
   expect(await stack()).toEqual(['/'])
 })
 
 test('a tab page is kept as it was left, and built anew for another query', async ({ page, open, told, top }) => {
   await open('/tab/one?rows=100')
-  await top.locator('.scroller').evaluate(scroller => { scroller.scrollTop = 900 })
+  await top.locator('.scroller').evaluate(scroller => {
+    scroller.scrollTop = 900
+  })
   await told()
   await page.evaluate(async () => {
-    for (const url of ['/tab/two', '/tab/one', '/tab/one?game=5', '/tab/one?game=5', '/tab/two', '/tab/one']) await window.test.switchTab({ url })
+    for (const url of ['/tab/two', '/tab/one', '/tab/one?game=5', '/tab/one?game=5', '/tab/two', '/tab/one'])
+      await window.test.switchTab({ url })
   })
   expect(await told(/^(load|unload)/)).toEqual(['load /tab/two', 'unload /tab/one?rows=100', 'load /tab/one?game=5'])
   await expect(top.locator('.query')).toHaveText('{"game":"5"}')
 })
 
-test('an old address leads to the page that took its place; a launch may be led elsewhere', async ({ page, open, top }) => {
+test('an old address leads to the page that took its place; a launch may be led elsewhere', async ({
+  page,
+  open,
+  top,
+}) => {
   await open('/old/plain?id=5')
   await expect(top).toHaveAttribute('data-page', 'page/plain')
   await expect(top.locator('.query')).toHaveText('{"id":"5"}')
@@ -147,10 +196,11 @@ test('an old address leads to the page that took its place; a launch may be led 
 test('a page is shown again when the app returns to the foreground', async ({ page, open, told }) => {
   await open('/page/plain')
   await told()
-  const turn = (state: string) => page.evaluate(state => {
-    Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })
-    document.dispatchEvent(new Event('visibilitychange'))
-  }, state)
+  const turn = (state: string) =>
+    page.evaluate(state => {
+      Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, state)
   await turn('hidden')
   await turn('visible')
   expect(await told()).toEqual(['hide /page/plain', 'app hide', 'show /page/plain', 'app show'])

@@ -3,8 +3,12 @@ import { expect, test } from './fixtures'
 test('a page keeps its place below others', async ({ page, open }) => {
   await open('/page/plain?rows=200')
   const scroller = page.locator('.frame').first().locator('.scroller')
-  await scroller.evaluate(one => { one.scrollTop = 3000 })
-  await page.evaluate(async () => { for (const n of [1, 2]) await window.test.navigateTo({ url: `/page/other?n=${n}` }) })
+  await scroller.evaluate(one => {
+    one.scrollTop = 3000
+  })
+  await page.evaluate(async () => {
+    for (const n of [1, 2]) await window.test.navigateTo({ url: `/page/other?n=${n}` })
+  })
   await page.waitForTimeout(400)
   await page.evaluate(() => window.test.navigateBack({ delta: 2 }))
   await expect(page.getByText('/page/plain?rows=200 80', { exact: true })).toBeInViewport()
@@ -14,15 +18,16 @@ test('a page keeps its place below others', async ({ page, open }) => {
 test('pages slide in and out, and only the top one takes taps', async ({ page, open, top }) => {
   await open('/')
   /** Where the second page's left edge is, frame after frame. */
-  const slide = (order: 'navigateTo' | 'navigateBack') => page.evaluate(async order => {
-    const lefts: number[] = []
-    void window.test[order]({ url: '/page/plain' })
-    for (const end = performance.now() + 1000; performance.now() < end; await new Promise(requestAnimationFrame)) {
-      const frame = document.querySelector('[data-page="page/plain"]')
-      if (frame) lefts.push(frame.getBoundingClientRect().left)
-    }
-    return lefts
-  }, order)
+  const slide = (order: 'navigateTo' | 'navigateBack') =>
+    page.evaluate(async order => {
+      const lefts: number[] = []
+      void window.test[order]({ url: '/page/plain' })
+      for (const end = performance.now() + 1000; performance.now() < end; await new Promise(requestAnimationFrame)) {
+        const frame = document.querySelector('[data-page="page/plain"]')
+        if (frame) lefts.push(frame.getBoundingClientRect().left)
+      }
+      return lefts
+    }, order)
   const way = await slide('navigateTo')
   expect(way.at(-1)).toBe(0)
   expect(way.filter(left => left > 0 && left < 390)).not.toEqual([])
@@ -42,7 +47,8 @@ test('a transparent page lies over the one below', async ({ page, open, top }) =
   }
   await page.evaluate(() => window.test.navigateTo({ url: '/page/other' }))
   await page.waitForTimeout(300)
-  for (const below of [0, 1, 2]) await expect(page.locator('.frame').nth(below)).toHaveCSS('content-visibility', 'hidden')
+  for (const below of [0, 1, 2])
+    await expect(page.locator('.frame').nth(below)).toHaveCSS('content-visibility', 'hidden')
 })
 
 test('pulling a page down refreshes it until it says that it is done', async ({ page, open, told }) => {
@@ -51,7 +57,8 @@ test('pulling a page down refreshes it until it says that it is done', async ({ 
   const pull = async (way: number) => {
     const point = (y: number) => [{ x: 200, y }]
     await touches.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: point(200) })
-    for (let y = 20; y <= way; y += 20) await touches.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: point(200 + y) })
+    for (let y = 20; y <= way; y += 20)
+      await touches.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: point(200 + y) })
     await touches.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
   }
   await pull(60)
@@ -59,11 +66,13 @@ test('pulling a page down refreshes it until it says that it is done', async ({ 
   await pull(240)
   await expect.poll(() => told(/refresh/)).toEqual(['refresh /page/pull?rows=100'])
   await expect(page.locator('.pull-circle')).toHaveClass(/busy/)
-  await pull(240)                                                  // it is on its way already
+  await pull(240) // it is on its way already
   await page.evaluate(() => window.test.stopPullDownRefresh())
   await expect(page.locator('.pull-circle')).not.toHaveClass(/busy/)
 
-  await page.locator('.scroller').evaluate(scroller => { scroller.scrollTop = 500 })
+  await page.locator('.scroller').evaluate(scroller => {
+    scroller.scrollTop = 500
+  })
   await pull(100)
   expect(await told(/refresh/)).toEqual([])
 })
@@ -84,7 +93,7 @@ test('a page hears of its scroll offset and of its end, once each time', async (
   expect(await told(/bottom/)).toHaveLength(1)
 })
 
-test('a page whose code can\'t be had says so and can be tried again', async ({ page, open, stack, top }) => {
+test("a page whose code can't be had says so and can be tried again", async ({ page, open, stack, top }) => {
   await open('/')
   await page.evaluate(() => window.test.navigateTo({ url: '/page/broken?n=1' }))
   await expect(top).toContainText('网络异常')
@@ -110,5 +119,5 @@ test('on a desktop the app stands in a column', async ({ page, open, top }) => {
   await page.setViewportSize({ width: 1280, height: 800 })
   await open('/page/bar')
   expect(await top.boundingBox()).toEqual({ x: 425, y: 0, width: 430, height: 800 })
-  expect((await page.locator('.shell-bar').boundingBox())!.height).toBeCloseTo(88 * 430 / 750, 0)
+  expect((await page.locator('.shell-bar').boundingBox())!.height).toBeCloseTo((88 * 430) / 750, 0)
 })

@@ -13,17 +13,37 @@ const hasMedia = (row: PostRecord) => !!row.postImgs?.length || !!row.isVideo
 test.each<[name: string, asked: Partial<PostPageQuery>, fits: (row: PostRecord) => unknown]>([
   ['recommended, two columns', { scene: 'homeV2', isHaveMedia: true, city: '' }, hasMedia],
   ['the best', { scene: 'homeFeaturedV2' }, row => row.isFeatured],
-  ['of those I follow', { scene: 'homeFollowV2' }, row => row.authorInfo?.isFollow && followed.includes(row.authorInfo.gamerId)],
+  [
+    'of those I follow',
+    { scene: 'homeFollowV2' },
+    row => row.authorInfo?.isFollow && followed.includes(row.authorInfo.gamerId),
+  ],
   ['of one city', { scene: 'homeCityV2', city: '杭州' }, row => row.ipAddr === '浙江 杭州'],
   ['of a main game', { scene: 'homeHotGame', gameId: '1002' }, row => row.gameInfo?.gameId === '1002'],
-  ['open questions', { scene: 'homeWenda', wendaStatus: 'pending' }, row => row.dataType === 'wenda' && row.wendaStatus === 'pending'],
+  [
+    'open questions',
+    { scene: 'homeWenda', wendaStatus: 'pending' },
+    row => row.dataType === 'wenda' && row.wendaStatus === 'pending',
+  ],
   ['answered questions', { scene: 'homeWenda', wendaStatus: 'resolved' }, row => row.wendaAdoptComment?.content],
   ['of my circles', { scene: 'homeCircleV2', gameId: '' }, row => circles.includes(row.gameInfo!.gameId)],
-  ['of one circle', { scene: 'homeCircleV2', gameId: circles[1], isHaveMedia: true }, row => row.gameInfo?.gameId === circles[1] && hasMedia(row)],
+  [
+    'of one circle',
+    { scene: 'homeCircleV2', gameId: circles[1], isHaveMedia: true },
+    row => row.gameInfo?.gameId === circles[1] && hasMedia(row),
+  ],
   ['my own', { scene: 'myContent', dataType: 'post' }, row => row.isCurrentUser && row.dataType === 'post'],
   ['of a topic', { scene: '', topic: '周末开黑' }, row => row.topicList?.includes('周末开黑')],
-  ['of contracted women', { scene: 'srvQvpPost', sex: 'F', gameId: null }, row => row.authorInfo?.gamerIdentity && world.gamers.get(row.authorInfo.gamerId)!.sex === 'F'],
-  ['reviews of a game', { dataType: 'game_comment', gameId: '1005' }, row => row.dataType === 'game_comment' && row.gameInfo?.gameId === '1005'],
+  [
+    'of contracted women',
+    { scene: 'srvQvpPost', sex: 'F', gameId: null },
+    row => row.authorInfo?.gamerIdentity && world.gamers.get(row.authorInfo.gamerId)!.sex === 'F',
+  ],
+  [
+    'reviews of a game',
+    { dataType: 'game_comment', gameId: '1005' },
+    row => row.dataType === 'game_comment' && row.gameInfo?.gameId === '1005',
+  ],
   ['by somebody', { gamerIds: [people[3]!.gamerId] }, row => row.authorInfo?.gamerId === people[3]!.gamerId],
 ])('%s', async (_, asked, fits) => {
   const { data = [], total = 0 } = await player(0)('/post/pageQueryPosts', { pageNum: 1, pageSize: 500, ...asked })
@@ -34,7 +54,12 @@ test.each<[name: string, asked: Partial<PostPageQuery>, fits: (row: PostRecord) 
 })
 
 test('the hottest first', async () => {
-  const { data = [] } = await visitor('/post/pageQueryPosts', { pageNum: 1, pageSize: 500, scene: 'homeWenda', orderBy: 'hot' })
+  const { data = [] } = await visitor('/post/pageQueryPosts', {
+    pageNum: 1,
+    pageSize: 500,
+    scene: 'homeWenda',
+    orderBy: 'hot',
+  })
   const heat = data.map(row => Number(row.thumbsUpNum) + row.commentNum! * 5)
   expect(heat).toEqual([...heat].sort((a, b) => b - a))
 })
@@ -62,5 +87,8 @@ test.each([
   [{ dataType: 'spam' }, '没有这种内容'],
   [{ pageNum: -1 }, '页码不正确'],
 ])('%o is refused in words', async (asked, message) => {
-  expect(await visitor('/post/pageQueryPosts', { pageNum: 1, pageSize: 10, ...asked })).toEqual({ code: expect.any(String), message })
+  expect(await visitor('/post/pageQueryPosts', { pageNum: 1, pageSize: 10, ...asked })).toEqual({
+    code: expect.any(String),
+    message,
+  })
 })

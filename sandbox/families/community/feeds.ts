@@ -5,7 +5,11 @@ import type { Gamer, World } from '../../world'
 import type { Post } from '../../world/community'
 import { hasMedia, wendaStatus } from './rows'
 
-interface Asked { world: World; me?: Gamer; asked: Input }
+interface Asked {
+  world: World
+  me?: Gamer
+  asked: Input
+}
 type Keep = (post: Post) => boolean
 
 const everything: Keep = () => true
@@ -18,21 +22,33 @@ function byFollowed({ world, me }: Asked): Keep {
 /** What each scene is made of, before the filters. Scenes about the caller refuse those who are not logged in. */
 const scenes: Record<PostScene, (asked: Asked) => Keep> = {
   '': () => everything,
-  'homeV2': () => everything,
-  'homeFeaturedV2': () => post => !!post.isFeatured,
-  'homeFollowV2': byFollowed,
-  'homeFollow': byFollowed,
-  'homeCityV2': ({ asked }) => { asked.must('city', '请选择城市'); return everything },
-  'homeHotGame': ({ asked }) => { asked.must('gameId', '请选择游戏'); return everything },
-  'homeWenda': () => post => post.dataType === 'wenda',
-  'homeCircleV2': ({ world, me }) => {
+  homeV2: () => everything,
+  homeFeaturedV2: () => post => !!post.isFeatured,
+  homeFollowV2: byFollowed,
+  homeFollow: byFollowed,
+  homeCityV2: ({ asked }) => {
+    asked.must('city', '请选择城市')
+    return everything
+  },
+  homeHotGame: ({ asked }) => {
+    asked.must('gameId', '请选择游戏')
+    return everything
+  },
+  homeWenda: () => post => post.dataType === 'wenda',
+  homeCircleV2: ({ world, me }) => {
     const joined = world.community.circles.of(mustLogin(me).gamerId)
     return post => joined.has(post.gameId ?? '')
   },
-  'myContent': ({ me }) => { const { gamerId } = mustLogin(me); return post => post.gamerId === gamerId },
+  myContent: ({ me }) => {
+    const { gamerId } = mustLogin(me)
+    return post => post.gamerId === gamerId
+  },
   // Two columns stand on their pictures.
-  'topicDoubleRow': () => hasMedia,
-  'srvQvpPost': ({ world }) => post => !!world.gamers.get(post.gamerId)?.identity,
+  topicDoubleRow: () => hasMedia,
+  srvQvpPost:
+    ({ world }) =>
+    post =>
+      !!world.gamers.get(post.gamerId)?.identity,
 }
 
 const kinds = ['post', 'wenda', 'game_comment', 'game_strategy']
@@ -40,7 +56,9 @@ const kinds = ['post', 'wenda', 'game_comment', 'game_strategy']
 function filters({ world, me, asked }: Asked): Keep[] {
   const blocked = world.community.blocks.of(me?.gamerId ?? '')
   const author = (post: Post) => world.gamers.get(post.gamerId)
-  const [city, gameId, status, topic, kind, sex] = ['city', 'gameId', 'wendaStatus', 'topic', 'dataType', 'sex'].map(asked.text)
+  const [city, gameId, status, topic, kind, sex] = ['city', 'gameId', 'wendaStatus', 'topic', 'dataType', 'sex'].map(
+    asked.text,
+  )
   const gamerIds = asked.list('gamerIds')
   if (kind && !kinds.includes(kind)) throw new Refusal('param.error', '没有这种内容')
   const all: (Keep | '' | 0 | false | undefined)[] = [

@@ -27,12 +27,21 @@ export function withGuests(scene: string, posts: Post[]): Row[] {
 }
 
 /** Contracted and official gamers whom the caller doesn't follow yet. */
-function strangers({ gamers, community: { follows, blocks } }: World, { gamerId: me = '' }: Partial<Gamer> = {}): RecommendedGamer[] {
+function strangers(
+  { gamers, community: { follows, blocks } }: World,
+  { gamerId: me = '' }: Partial<Gamer> = {},
+): RecommendedGamer[] {
   const known = new Set([me, ...follows.of(me), ...blocks.of(me)])
   return [...gamers.values()]
     .filter(({ gamerId, identity, isOfficial }) => !known.has(gamerId) && (identity || isOfficial))
     .slice(0, 8)
-    .map(({ gamerId, avatar, nickName, isOfficial }) => ({ gamerId, gamerAvatar: avatar, gamerName: nickName, isOfficial, isFollow: false }))
+    .map(({ gamerId, avatar, nickName, isOfficial }) => ({
+      gamerId,
+      gamerAvatar: avatar,
+      gamerName: nickName,
+      isOfficial,
+      isFollow: false,
+    }))
 }
 
 export function drawRow(world: World, row: Row, me?: Gamer): PostRecord {

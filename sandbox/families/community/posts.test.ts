@@ -3,7 +3,9 @@ import type { ThumbsUpResult } from '../../../src/api/post'
 import { openCommunity } from './openCommunity'
 
 let community: ReturnType<typeof openCommunity>
-beforeEach(() => { community = openCommunity(60) })
+beforeEach(() => {
+  community = openCommunity(60)
+})
 
 const recommended = { pageSize: 10, scene: 'homeV2' }
 const ids = (rows: { postId: string }[] = []) => rows.map(({ postId }) => postId)
@@ -14,22 +16,40 @@ test('what one posts while another reads neither doubles nor hides a row, and is
   const first = await reader('/post/pageQueryPosts', { ...recommended, pageNum: 1 })
   read.push(...ids(first.data))
   for (let pageNum = 2; pageNum < 9; pageNum++) {
-    const { data } = await writer<string>('/post/publishPost', { title: '', content: `第${pageNum}条 #周末开黑 `, topicList: ['周末开黑'], fileImgs: [] })
+    const { data } = await writer<string>('/post/publishPost', {
+      title: '',
+      content: `第${pageNum}条 #周末开黑 `,
+      topicList: ['周末开黑'],
+      fileImgs: [],
+    })
     expect(data).toBeTruthy()
-    read.push(...ids((await reader('/post/pageQueryPosts', { ...recommended, pageNum, requestTicks: first.requestTicks })).data))
+    read.push(
+      ...ids(
+        (await reader('/post/pageQueryPosts', { ...recommended, pageNum, requestTicks: first.requestTicks })).data,
+      ),
+    )
   }
   expect(read).toHaveLength(first.total!)
   expect(new Set(read).size).toBe(read.length)
 
   const { data: [newest] = [] } = await reader('/post/pageQueryPosts', { ...recommended, pageNum: 1 })
-  expect(newest).toMatchObject({ summary: '第8条 #周末开黑 ', topicList: ['周末开黑'], isCurrentUser: false, createDtStr: '刚刚', authorInfo: { gamerName: '阿柚' } })
+  expect(newest).toMatchObject({
+    summary: '第8条 #周末开黑 ',
+    topicList: ['周末开黑'],
+    isCurrentUser: false,
+    createDtStr: '刚刚',
+    authorInfo: { gamerName: '阿柚' },
+  })
 })
 
-test('a like counts once for each gamer, and is nobody else\'s', async () => {
+test("a like counts once for each gamer, and is nobody else's", async () => {
   const [one, other] = [community.player(0), community.player(5)]
   const { posts, likes } = community.world.community
   const post = posts.find(({ postId, redPacket }) => !redPacket && !likes.of(postId).size)!
-  const row = async (call: typeof one) => (await call('/post/pageQueryPosts', { pageNum: 1, pageSize: 100 })).data!.find(({ postId }) => postId === post.postId)!
+  const row = async (call: typeof one) =>
+    (await call('/post/pageQueryPosts', { pageNum: 1, pageSize: 100 })).data!.find(
+      ({ postId }) => postId === post.postId,
+    )!
   const before = Number((await row(one)).thumbsUpNum)
   const like = { blogPostId: post.postId }
 
@@ -40,7 +60,10 @@ test('a like counts once for each gamer, and is nobody else\'s', async () => {
   await other('/post/cancelPostThumbsUp', like)
   await one('/post/cancelPostThumbsUp', like)
   expect(await row(one)).toMatchObject({ isThumbsUp: false, thumbsUpNum: before })
-  expect(await community.visitor('/post/clickPostThumbsUp', like)).toMatchObject({ code: 'invalidticket', message: '请登录' })
+  expect(await community.visitor('/post/clickPostThumbsUp', like)).toMatchObject({
+    code: 'invalidticket',
+    message: '请登录',
+  })
 })
 
 test('a red packet pays each reader once until it is empty, and its author for what was left', async () => {
@@ -51,10 +74,13 @@ test('a red packet pays each reader once until it is empty, and its author for w
   const { data: blogPostId } = await player(0)<string>('/post/publishPost', { title: '', content: '点赞领红包', RP })
   expect(coins(0)).toBe(authorsCoins - 3)
 
-  const like = async (index: number) => (await player(index)<ThumbsUpResult>('/post/clickPostThumbsUp', { blogPostId })).data?.openVcoinRedpacketResult?.amount
+  const like = async (index: number) =>
+    (await player(index)<ThumbsUpResult>('/post/clickPostThumbsUp', { blogPostId })).data?.openVcoinRedpacketResult
+      ?.amount
   expect([await like(4), await like(4)]).toEqual([1.5, undefined])
   expect(coins(4)).toBe(readersCoins + 1.5)
-  const status = async (index: number) => (await player(index)('/post/pageQueryPosts', { pageNum: 1 })).data![0]!.extInfos?.RP?.status
+  const status = async (index: number) =>
+    (await player(index)('/post/pageQueryPosts', { pageNum: 1 })).data![0]!.extInfos?.RP?.status
   expect([await status(4), await status(5)]).toEqual(['received', 'wait_receive'])
 
   expect(await player(4)(`/post/deletePost/${blogPostId}`)).toMatchObject({ message: '只能删除自己发布的内容' })
@@ -68,8 +94,16 @@ test.each([
   ['/post/publishPost', { content: ' \n ' }, '需要输入正文才可发布哦'],
   ['/post/publishPost', { content: '长'.repeat(3001) }, '正文内容不能超过3000个字哦'],
   ['/post/publishPost', { content: 'x', gameId: 'nowhere' }, '游戏不存在'],
-  ['/post/publishPost', { content: 'x', RP: { type: 'SQ', totalAmount: '99999', quantity: '1', receiveType: 'DZ' } }, '余额不足，请充值'],
-  ['/post/publishPost', { content: 'x', RP: { type: 'SQ', totalAmount: '0.01', quantity: '2', receiveType: 'DZ' } }, '每个红包至少0.01V币'],
+  [
+    '/post/publishPost',
+    { content: 'x', RP: { type: 'SQ', totalAmount: '99999', quantity: '1', receiveType: 'DZ' } },
+    '余额不足，请充值',
+  ],
+  [
+    '/post/publishPost',
+    { content: 'x', RP: { type: 'SQ', totalAmount: '0.01', quantity: '2', receiveType: 'DZ' } },
+    '每个红包至少0.01V币',
+  ],
   ['/wenda/publishWenda', { title: '问', content: '' }, '需要选择游戏才可发布哦'],
   ['/wenda/publishWenda', { title: '问', content: '', gameId: '1001', rewardAmount: -5 }, '请输入正确金额'],
 ])('%s refuses %o', async (path, sent, message) => {
@@ -81,7 +115,12 @@ test.each([
 
 test('a question is open until its bounty runs out', async () => {
   const { player, world } = community
-  const { data } = await player(0)<string>('/wenda/publishWenda', { title: '怎么去码头？', content: '', gameId: '1004', rewardAmount: 5 })
+  const { data } = await player(0)<string>('/wenda/publishWenda', {
+    title: '怎么去码头？',
+    content: '',
+    gameId: '1004',
+    rewardAmount: 5,
+  })
   const row = async () => (await player(3)('/post/pageQueryPosts', { pageNum: 1, scene: 'homeWenda' })).data![0]
   expect(await row()).toMatchObject({ postId: data, wendaStatus: 'pending', wendaStatusStr: '待解决', rewardAmount: 5 })
   world.community.posts[0]!.question!.deadline = Date.now() - 1

@@ -19,7 +19,9 @@ export const posts: Family = (api, { world, notices }) => {
 
   api.post('/post/pageQueryPosts', async c => {
     const [me, asked] = [c.get('me'), await input(c)]
-    return c.json(paged(asked, withGuests(asked.text('scene'), postsOf(world, me, asked)), row => drawRow(world, row, me)))
+    return c.json(
+      paged(asked, withGuests(asked.text('scene'), postsOf(world, me, asked)), row => drawRow(world, row, me)),
+    )
   })
 
   // Said twice it still counts once, so that a call whose answer was lost can be repeated.
@@ -46,7 +48,7 @@ export const posts: Family = (api, { world, notices }) => {
     community.posts.splice(community.posts.indexOf(post), 1)
     // Coins that nobody has won go back to their owner.
     const unclaimed = (post.redPacket?.shares.reduce((sum, share) => sum + share, 0) ?? 0) / 100
-    earn(world, gamerId, unclaimed + (post.question?.adopted ? 0 : post.question?.rewardAmount ?? 0))
+    earn(world, gamerId, unclaimed + (post.question?.adopted ? 0 : (post.question?.rewardAmount ?? 0)))
     return c.json(ok())
   })
 }

@@ -9,8 +9,11 @@ import { topicFace } from '../../world/community/topics'
 import { pay } from './coins'
 
 const DAY = 24 * 60 * 60_000
-const isRecord = (value: unknown): value is Record<string, unknown> => !!value && typeof value === 'object' && !Array.isArray(value)
-const refuse = (message: string): never => { throw new Refusal('param.error', message) }
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  !!value && typeof value === 'object' && !Array.isArray(value)
+const refuse = (message: string): never => {
+  throw new Refusal('param.error', message)
+}
 
 /** A text as it was typed: the blank after a topic belongs to it. */
 function typed(asked: Input, name: string, most: number, complaint: string): string {
@@ -28,7 +31,14 @@ function mediaOf(asked: Input): Pick<Post, 'postImgs' | 'mediaInfo'> {
   const source = video.text('source')
   if (source !== 'velt' && source !== 'bilibili') return refuse('不支持的视频')
   const [width, height, duration] = ['width', 'height', 'duration'].map(video.number)
-  const mediaInfo: PostMediaInfo = { source, posterUrl: video.text('posterUrl'), videoUrl: video.text('videoUrl'), width, height, duration }
+  const mediaInfo: PostMediaInfo = {
+    source,
+    posterUrl: video.text('posterUrl'),
+    videoUrl: video.text('videoUrl'),
+    width,
+    height,
+    duration,
+  }
   return { postImgs: [], mediaInfo }
 }
 
@@ -37,7 +47,8 @@ function redPacketOf(world: World, gamerId: string, id: string, sent: unknown): 
   if (!isRecord(sent)) return undefined
   const asked = inputOf(sent)
   const [type, receiveType] = [asked.text('type'), asked.text('receiveType')]
-  if ((type !== 'SQ' && type !== 'PT') || (receiveType !== 'PL' && receiveType !== 'DZ')) return refuse('红包类型不正确')
+  if ((type !== 'SQ' && type !== 'PT') || (receiveType !== 'PL' && receiveType !== 'DZ'))
+    return refuse('红包类型不正确')
   const amount = asked.text(type === 'PT' ? 'unitAmount' : 'totalAmount')
   const quantity = asked.text('quantity')
   if (!/^\d{1,6}(\.\d{1,2})?$/.test(amount) || !Number(amount)) refuse('请输入正确金额')
@@ -45,7 +56,13 @@ function redPacketOf(world: World, gamerId: string, id: string, sent: unknown): 
   const total = type === 'PT' ? Number(amount) * Number(quantity) : Number(amount)
   if (total * 100 < Number(quantity)) refuse('每个红包至少0.01V币')
   pay(world, gamerId, total)
-  const setting: PostRedPacketSetting = { type, receiveType, quantity, unitAmount: type === 'PT' ? amount : '', totalAmount: type === 'SQ' ? amount : '' }
+  const setting: PostRedPacketSetting = {
+    type,
+    receiveType,
+    quantity,
+    unitAmount: type === 'PT' ? amount : '',
+    totalAmount: type === 'SQ' ? amount : '',
+  }
   return createRedPacket(Number(id), setting, Date.now() + DAY)
 }
 
@@ -78,7 +95,15 @@ export const publish: Family = (api, { world }) => {
       if (community.topics.some(topic => topic.title === title)) continue
       const number = community.topics.length
       const creatorName = world.gamers.get(post.gamerId)?.nickName ?? ''
-      community.topics.push({ topicId: String(301 + number), title, faceImg: topicFace(number), description: '', isOfficial: false, creatorName, views: 0 })
+      community.topics.push({
+        topicId: String(301 + number),
+        title,
+        faceImg: topicFace(number),
+        description: '',
+        isOfficial: false,
+        creatorName,
+        views: 0,
+      })
     }
     community.posts.unshift(post)
     return ok(post.postId)

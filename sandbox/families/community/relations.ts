@@ -6,7 +6,11 @@ const STRIP = 5
 
 /** Whom a gamer follows, and which circles are the gamer's own. */
 export const relations: Family = (api, { world, notices }) => {
-  const { gamers, games, community: { follows, blocks, circles } } = world
+  const {
+    gamers,
+    games,
+    community: { follows, blocks, circles },
+  } = world
 
   api.post('/relation/followGamer', async c => {
     const { gamerId } = mustLogin(c.get('me'))
@@ -26,7 +30,9 @@ export const relations: Family = (api, { world, notices }) => {
 
   api.get('/relation/listQueryHomeFollowGamerList', c => {
     const followed = [...follows.of(mustLogin(c.get('me')).gamerId)].flatMap(id => gamers.get(id) ?? [])
-    const gamerList = followed.slice(0, STRIP).map(({ gamerId, avatar, nickName, isOfficial }) => ({ gamerId, avatar, nickName, isOfficial }))
+    const gamerList = followed
+      .slice(0, STRIP)
+      .map(({ gamerId, avatar, nickName, isOfficial }) => ({ gamerId, avatar, nickName, isOfficial }))
     return c.json(ok<HomeFollowGamers>({ gamerList, hasMore: followed.length > STRIP }))
   })
 

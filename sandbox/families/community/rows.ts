@@ -10,7 +10,8 @@ import { dayAndTime, howLongAgo } from './words'
 const SUMMARY = 140
 const statusTexts: Record<WendaStatus, string> = { pending: '待解决', resolved: '已解决', expired: '已过期' }
 
-export const wendaStatus = ({ adopted, deadline }: Question): WendaStatus => adopted ? 'resolved' : deadline <= Date.now() ? 'expired' : 'pending'
+export const wendaStatus = ({ adopted, deadline }: Question): WendaStatus =>
+  adopted ? 'resolved' : deadline <= Date.now() ? 'expired' : 'pending'
 
 export const hasMedia = ({ postImgs, mediaInfo }: Post) => postImgs.length > 0 || !!mediaInfo
 
@@ -25,7 +26,8 @@ function authorOf({ gamers, community }: World, gamerId: string, me?: Gamer): Au
     isFollow: !!me && community.follows.has(me.gamerId, gamerId),
     gamerIdentity: author.identity,
     dwClubName: author.dwClubName,
-    identityTypes: author.identity === 'STAR' ? [{ typeLogo: picture('icon', 90, 64, 64), typeDesc: '社区认证的攻略作者' }] : [],
+    identityTypes:
+      author.identity === 'STAR' ? [{ typeLogo: picture('icon', 90, 64, 64), typeDesc: '社区认证的攻略作者' }] : [],
   }
 }
 
@@ -45,7 +47,7 @@ export function rowOf(world: World, post: Post, me?: Gamer): PostRecord {
     isRecommend: !!post.isRecommend,
     isFeatured: !!post.isFeatured,
     postImgs,
-    coverImg: mediaInfo ? posterCopy(mediaInfo.posterUrl) ?? mediaInfo.posterUrl : postImgs[0],
+    coverImg: mediaInfo ? (posterCopy(mediaInfo.posterUrl) ?? mediaInfo.posterUrl) : postImgs[0],
     isVideo: !!mediaInfo,
     mediaInfo,
     createDtStr: howLongAgo(post.createdAt),
@@ -58,13 +60,22 @@ export function rowOf(world: World, post: Post, me?: Gamer): PostRecord {
     commentNum: post.commentNum,
     isThumbsUp: !!me && likes.has(me.gamerId),
     thumbsUpNum: post.earlierLikes + likes.size,
-    ...question && {
+    ...(question && {
       wendaStatus: wendaStatus(question),
       wendaStatusStr: statusTexts[wendaStatus(question)],
       wendaAdoptComment: question.adopted,
       wendaDeadlineDtStr: dayAndTime(question.deadline),
       rewardAmount: question.rewardAmount,
-    },
-    ...redPacket && { extType: 'RP', extInfos: { RP: { ...redPacket.setting, redPacketId: redPacket.redPacketId, status: redPacketStatus(redPacket, me?.gamerId) } } },
+    }),
+    ...(redPacket && {
+      extType: 'RP',
+      extInfos: {
+        RP: {
+          ...redPacket.setting,
+          redPacketId: redPacket.redPacketId,
+          status: redPacketStatus(redPacket, me?.gamerId),
+        },
+      },
+    }),
   }
 }

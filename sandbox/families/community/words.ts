@@ -12,14 +12,19 @@ export function howLongAgo(at: number, now = Date.now()): string {
   if (minutes < 1) return '刚刚'
   if (minutes < 60) return `${minutes}分钟前`
   if (minutes < 24 * 60) return `${Math.floor(minutes / 60)}小时前`
-  return new Date(at).getFullYear() === new Date(now).getFullYear() ? dayAndTime(at) : `${new Date(at).getFullYear()}-${dayAndTime(at).slice(0, 5)}`
+  return new Date(at).getFullYear() === new Date(now).getFullYear()
+    ? dayAndTime(at)
+    : `${new Date(at).getFullYear()}-${dayAndTime(at).slice(0, 5)}`
 }
 
 /** "06.12-06.25", in days from today. */
 export function period(from: number, days: number): string {
-  const day = (offset: number) => dayAndTime(Date.now() + offset * 24 * 60 * MINUTE).slice(0, 5).replace('-', '.')
+  const day = (offset: number) =>
+    dayAndTime(Date.now() + offset * 24 * 60 * MINUTE)
+      .slice(0, 5)
+      .replace('-', '.')
   return `${day(from)}-${day(from + days)}`
 }
 
 /** 12850 -> "1.2万". */
-export const shortCount = (count: number) => count < 10_000 ? String(count) : `${Math.floor(count / 1000) / 10}万`
+export const shortCount = (count: number) => (count < 10_000 ? String(count) : `${Math.floor(count / 1000) / 10}万`)

@@ -7,32 +7,84 @@ const topic = (title: string) => `/pagesPost/topicDetail?topic=${encodeURICompon
 /** What a banner's picture says. */
 const words = { fun: 0, team: 1, member: 2, highlight: 3, newcomers: 4, event: 5, together: 6, goods: 7 }
 let drawn = 0
-const banner = (says: keyof typeof words, width: number, height: number) => picture('banner', drawn++ * 8 + words[says], width, height)
+const banner = (says: keyof typeof words, width: number, height: number) =>
+  picture('banner', drawn++ * 8 + words[says], width, height)
 
-interface Place { size: [width: number, height: number]; links: [says: keyof typeof words, linkUrl: string][] }
+interface Place {
+  size: [width: number, height: number]
+  links: [says: keyof typeof words, linkUrl: string][]
+}
 
 const lines: Record<BannerPlacement, Place> = {
-  首页顶部广告: { size: [468, 332], links: [['fun', '/pages/task/task'], ['event', '/pagesNews/activity'], ['member', '/pagesMvMember/memberIndex']] },
+  首页顶部广告: {
+    size: [468, 332],
+    links: [
+      ['fun', '/pages/task/task'],
+      ['event', '/pagesNews/activity'],
+      ['member', '/pagesMvMember/memberIndex'],
+    ],
+  },
   推荐页Banner: {
     size: [1372, 540],
-    links: [['event', '/pagesNews/activityDetail?id=801'], ['highlight', topic('每日截图')], ['together', '/pagesTabbar/service/service'], ['goods', '/pagesShop/shop']],
+    links: [
+      ['event', '/pagesNews/activityDetail?id=801'],
+      ['highlight', topic('每日截图')],
+      ['together', '/pagesTabbar/service/service'],
+      ['goods', '/pagesShop/shop'],
+    ],
   },
   话题页Banner: {
     size: [1324, 640],
-    links: [['highlight', topic('每日截图')], ['team', topic('周末开黑')], ['newcomers', topic('新手求助')], ['fun', topic('今日份快乐')]],
+    links: [
+      ['highlight', topic('每日截图')],
+      ['team', topic('周末开黑')],
+      ['newcomers', topic('新手求助')],
+      ['fun', topic('今日份快乐')],
+    ],
   },
-  服务页Banner: { size: [1372, 424], links: [['event', '/activity/coupon/index'], ['newcomers', '/pagesService/serve/promise']] },
-  C2C首页顶部Banner: { size: [1372, 424], links: [['event', '/activity/coupon/index'], ['newcomers', '/pagesGamer/gamers']] },
+  服务页Banner: {
+    size: [1372, 424],
+    links: [
+      ['event', '/activity/coupon/index'],
+      ['newcomers', '/pagesService/serve/promise'],
+    ],
+  },
+  C2C首页顶部Banner: {
+    size: [1372, 424],
+    links: [
+      ['event', '/activity/coupon/index'],
+      ['newcomers', '/pagesGamer/gamers'],
+    ],
+  },
   C2C首页中部Banner: { size: [1372, 240], links: [['together', '/pagesPost/gamerPostPage']] },
-  游戏Banner: { size: [1372, 424], links: [['event', '/pagesNews/activity'], ['goods', '/pagesShop/shop']] },
-  任务页Banner: { size: [1372, 424], links: [['fun', '/pagesTask/bylaws'], ['member', '/pagesMvMember/memberIndex']] },
+  游戏Banner: {
+    size: [1372, 424],
+    links: [
+      ['event', '/pagesNews/activity'],
+      ['goods', '/pagesShop/shop'],
+    ],
+  },
+  任务页Banner: {
+    size: [1372, 424],
+    links: [
+      ['fun', '/pagesTask/bylaws'],
+      ['member', '/pagesMvMember/memberIndex'],
+    ],
+  },
 }
 
-export const banners = new Map<string, BannerRecord[]>(Object.entries(lines).map(([placement, { size, links }], p) => [
-  placement, links.map(([says, linkUrl], i) => ({ id: String(601 + p * 10 + i), path: banner(says, ...size), linkUrl })),
-]))
+export const banners = new Map<string, BannerRecord[]>(
+  Object.entries(lines).map(([placement, { size, links }], p) => [
+    placement,
+    links.map(([says, linkUrl], i) => ({ id: String(601 + p * 10 + i), path: banner(says, ...size), linkUrl })),
+  ]),
+)
 
-const quick = (title: string, linkUrl: string, more: Partial<QuickLink> = {}): Omit<QuickLink, 'pathImg'> => ({ title, linkUrl, ...more })
+const quick = (title: string, linkUrl: string, more: Partial<QuickLink> = {}): Omit<QuickLink, 'pathImg'> => ({
+  title,
+  linkUrl,
+  ...more,
+})
 
 export const quickLinks: QuickLink[] = [
   quick('陪练', '/pagesTabbar/serviceC2C/index'),

@@ -24,8 +24,17 @@ export function createCommunity(people: Gamer[], gameIds: string[], posts?: numb
   people.forEach(({ gamerId }, i) => {
     // Every tenth follows nobody and is in no circle; the one before is in a single circle.
     if (i % 10 === 2) return
-    for (let step = 1; step <= 3 + i % 6; step++) follows.add(gamerId, people[(i + step * step) % people.length]!.gamerId)
-    for (let step = 0; step < (i % 10 === 1 ? 1 : 2 + i % 4); step++) circles.add(gamerId, gameIds[(i + step * 5) % gameIds.length]!)
+    for (let step = 1; step <= 3 + (i % 6); step++)
+      follows.add(gamerId, people[(i + step * step) % people.length]!.gamerId)
+    for (let step = 0; step < (i % 10 === 1 ? 1 : 2 + (i % 4)); step++)
+      circles.add(gamerId, gameIds[(i + step * 5) % gameIds.length]!)
   })
-  return { posts: createPosts(people, likes, posts), topics: topics.map(topic => ({ ...topic })), likes, follows, blocks, circles }
+  return {
+    posts: createPosts(people, likes, posts),
+    topics: topics.map(topic => ({ ...topic })),
+    likes,
+    follows,
+    blocks,
+    circles,
+  }
 }

@@ -18,6 +18,8 @@ export function createLinks(): Links {
       if (known) known.add(target)
       else all.set(owner, new Set([target]))
     },
-    remove(owner, target) { all.get(owner)?.delete(target) },
+    remove(owner, target) {
+      all.get(owner)?.delete(target)
+    },
   }
 }

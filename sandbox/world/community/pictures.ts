@@ -12,15 +12,31 @@ const square: Shape = [1000, 1000]
 
 /** What posts carry, in turn: pictures, an own or a linked video, or nothing. */
 const albums: ({ pictures: Shape[] } | { video: Shape; source: PostMediaInfo['source']; duration: number } | null)[] = [
-  { pictures: [upright] }, { pictures: [wide, square, upright] }, null, { pictures: [flat] }, { video: tall, source: 'velt', duration: 59 },
-  { pictures: [square, square, flat, wide, upright, square, tall, flat, square] }, { pictures: [square] }, { pictures: [flat, upright] }, { pictures: [] },
-  { video: wide, source: 'bilibili', duration: 754 }, { pictures: [tall] }, null, { pictures: [upright, upright, flat, square, wide] }, { pictures: [wide] },
-  { video: wide, source: 'velt', duration: 18 }, { pictures: [upright, upright] }, { pictures: [tall, wide, tall] }, { video: tall, source: 'bilibili', duration: 3725 }, { pictures: [upright] },
+  { pictures: [upright] },
+  { pictures: [wide, square, upright] },
+  null,
+  { pictures: [flat] },
+  { video: tall, source: 'velt', duration: 59 },
+  { pictures: [square, square, flat, wide, upright, square, tall, flat, square] },
+  { pictures: [square] },
+  { pictures: [flat, upright] },
+  { pictures: [] },
+  { video: wide, source: 'bilibili', duration: 754 },
+  { pictures: [tall] },
+  null,
+  { pictures: [upright, upright, flat, square, wide] },
+  { pictures: [wide] },
+  { video: wide, source: 'velt', duration: 18 },
+  { pictures: [upright, upright] },
+  { pictures: [tall, wide, tall] },
+  { video: tall, source: 'bilibili', duration: 3725 },
+  { pictures: [upright] },
 ]
 
 /** Posters of linked videos lie on a host that the app can't load from: the server passes them on. */
 const POSTER = /^https:\/\/video\.example\/poster\/(\d+)_(\d+)x(\d+)\.jpg$/
-const outsidePoster = (seed: number, [width, height]: Shape) => `https://video.example/poster/${seed}_${width}x${height}.jpg`
+const outsidePoster = (seed: number, [width, height]: Shape) =>
+  `https://video.example/poster/${seed}_${width}x${height}.jpg`
 
 /** Our own copy of an outside poster. */
 export function posterCopy(address: string): string | undefined {
@@ -28,7 +44,10 @@ export function posterCopy(address: string): string | undefined {
   return seed && picture('photo', Number(seed), Number(width), Number(height))
 }
 
-export interface Media { postImgs: string[]; mediaInfo?: PostMediaInfo }
+export interface Media {
+  postImgs: string[]
+  mediaInfo?: PostMediaInfo
+}
 
 /** Albums show these in turn: the games in their order, a city and a desk. */
 const SCENES = games.length + 2
@@ -38,13 +57,17 @@ export function mediaOf(n: number, gameId = '', most = 9): Media {
   const album = albums[n % albums.length]
   if (!album) return { postImgs: [] }
   const game = games.findIndex(one => one.gameId === gameId)
-  const seed = (n * SCENES + (game < 0 ? games.length + n % 2 : game)) * 10 + 1
+  const seed = (n * SCENES + (game < 0 ? games.length + (n % 2) : game)) * 10 + 1
   if ('pictures' in album) {
     // An empty album stands for a picture from the days when keys told no size.
     const keys = album.pictures.map(([width, height], i) => picture('photo', seed + i, width, height))
     return { postImgs: keys.length ? keys.slice(0, most) : [`gen/photo/${seed}.svg`] }
   }
-  const { video: [width, height], source, duration } = album
+  const {
+    video: [width, height],
+    source,
+    duration,
+  } = album
   const posterUrl = source === 'velt' ? picture('photo', seed, width, height) : outsidePoster(seed, [width, height])
   return { postImgs: [], mediaInfo: { source, posterUrl, duration, width, height } }
 }

@@ -6,7 +6,12 @@ import { createPosts } from './posts'
 test('no two posts share a sentence', () => {
   const seen = new Set<string>()
   const repeated = createPosts(people, createLinks()).flatMap(({ title, content, question }) => {
-    const sentences = new Set([title, content, question?.adopted?.content ?? ''].join('\n').split(/[。！？!?\n]+/).map(one => one.trim()))
+    const sentences = new Set(
+      [title, content, question?.adopted?.content ?? '']
+        .join('\n')
+        .split(/[。！？!?\n]+/)
+        .map(one => one.trim()),
+    )
     return [...sentences].filter(one => one.length > 4 && !one.startsWith('#') && (seen.has(one) || !seen.add(one)))
   })
   expect(repeated).toEqual([])

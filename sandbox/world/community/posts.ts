@@ -41,8 +41,12 @@ export const topicsIn = (text: string) => [...new Set(Array.from(text.matchAll(/
 
 type Draft = Pick<Post, 'dataType' | 'gameId' | 'title' | 'content'> & { answer?: string; official?: boolean }
 
-const asPost = (text: string | readonly [string, string], more: Partial<Draft> = {}): Draft =>
-  ({ dataType: 'post', title: typeof text === 'string' ? '' : text[0], content: typeof text === 'string' ? text : text[1], ...more })
+const asPost = (text: string | readonly [string, string], more: Partial<Draft> = {}): Draft => ({
+  dataType: 'post',
+  title: typeof text === 'string' ? '' : text[0],
+  content: typeof text === 'string' ? text : text[1],
+  ...more,
+})
 
 function combined(n: number): Draft {
   const { gameId, text } = combinedText(n)
@@ -53,7 +57,13 @@ function combined(n: number): Draft {
 function written(): Draft[] {
   const ofGames = gameTexts.flatMap(({ gameId, posts, questions, reviews }) => [
     ...posts.map(text => asPost(text, { gameId })),
-    ...questions.map(({ title, text = '', answer }): Draft => ({ dataType: 'wenda', gameId, title, content: text, answer })),
+    ...questions.map(({ title, text = '', answer }): Draft => ({
+      dataType: 'wenda',
+      gameId,
+      title,
+      content: text,
+      answer,
+    })),
     ...reviews.map((content): Draft => ({ dataType: 'game_comment', gameId, title: '', content })),
   ])
   const mixed = createRandom(20).some(ofGames, ofGames.length)
@@ -96,9 +106,18 @@ export function createPosts(people: Gamer[], likes: Links, count = handWritten.l
 
   return Array.from({ length: count }, (_, i): Post => {
     const further = i - handWritten.length
-    const { dataType, gameId, title, content, answer, official: isNews } = further < 0 ? handWritten[i]! : combined(further)
-    const { postImgs, mediaInfo }: Media = isNews ? { postImgs: [picture('scene', 300 + i, 1372, 688)] } : mediaOf(i, gameId, dataType === 'game_comment' ? 3 : 9)
-    const author = isNews && official || random.one(authors)
+    const {
+      dataType,
+      gameId,
+      title,
+      content,
+      answer,
+      official: isNews,
+    } = further < 0 ? handWritten[i]! : combined(further)
+    const { postImgs, mediaInfo }: Media = isNews
+      ? { postImgs: [picture('scene', 300 + i, 1372, 688)] }
+      : mediaOf(i, gameId, dataType === 'game_comment' ? 3 : 9)
+    const author = (isNews && official) || random.one(authors)
     const postId = String(50001 + i)
     const age = (further < 0 ? 2 + i ** 1.9 : 2 + handWritten.length ** 1.9 + further * 7) * MINUTE
     const createdAt = now - age
@@ -124,11 +143,14 @@ export function createPosts(people: Gamer[], likes: Links, count = handWritten.l
       isAcceptBounty: random.chance(0.3),
       commentNum: Math.floor(random.next() ** 3 * 260 * fame) + (answer ? 1 : 0),
       earlierLikes: Math.floor(random.next() ** 4 * 4200 * fame),
-      question: dataType === 'wenda' ? {
-        rewardAmount: random.one([0, 0, 5, 10, 20, 50, 100]),
-        deadline: createdAt + ANSWER_TIME,
-        adopted: answer ? { gamerName: random.one(authors).nickName, content: answer } : undefined,
-      } : undefined,
+      question:
+        dataType === 'wenda'
+          ? {
+              rewardAmount: random.one([0, 0, 5, 10, 20, 50, 100]),
+              deadline: createdAt + ANSWER_TIME,
+              adopted: answer ? { gamerName: random.one(authors).nickName, content: answer } : undefined,
+            }
+          : undefined,
       redPacket: dataType === 'post' && !isNews && i % 9 === 5 ? packetOf(packetNumber++, now, people) : undefined,
     }
   })

@@ -18,7 +18,9 @@ function lucky(total: number, quantity: number, seed: number): number[] {
   let left = total
   return Array.from({ length: quantity }, (_, i) => {
     const others = quantity - i - 1
-    const share = others ? random.between(1, Math.max(1, Math.min(left - others, Math.floor(left / (others + 1) * 2)))) : left
+    const share = others
+      ? random.between(1, Math.max(1, Math.min(left - others, Math.floor((left / (others + 1)) * 2))))
+      : left
     left -= share
     return share
   })

@@ -28,8 +28,23 @@ export interface PickedFile {
 }
 
 export function newFile({ name, path, size, type }: LocalFile): PickedFile {
-  const file = reactive<PickedFile>({ name, url: path, path, size, uuid: tool.getUUID(), extname: extensionOf(name).slice(1).toLowerCase(), fileType: type.split('/')[0], progress: 0 })
-  if (file.fileType === 'image') imageInfo(path).then(({ width, height }) => { file.image = { width, height, location: path } }, () => {})
+  const file = reactive<PickedFile>({
+    name,
+    url: path,
+    path,
+    size,
+    uuid: tool.getUUID(),
+    extname: extensionOf(name).slice(1).toLowerCase(),
+    fileType: type.split('/')[0],
+    progress: 0,
+  })
+  if (file.fileType === 'image')
+    imageInfo(path).then(
+      ({ width, height }) => {
+        file.image = { width, height, location: path }
+      },
+      () => {},
+    )
   return file
 }
 
@@ -50,9 +65,20 @@ function clientFor(scene: string, bzId: string): Promise<StorageClient> {
 
 async function uploadOne(file: PickedFile, client: Promise<StorageClient>, signal: AbortSignal) {
   try {
-    const { key, url } = await (await client).put({ path: file.path!, name: file.name, signal, onProgress: fraction => { file.progress = Math.floor(fraction * 100) } })
+    const { key, url } = await (
+      await client
+    ).put({
+      path: file.path!,
+      name: file.name,
+      signal,
+      onProgress: fraction => {
+        file.progress = Math.floor(fraction * 100)
+      },
+    })
     Object.assign(file, { value: key, url })
-  } catch { file.errMsg = '上传失败' }
+  } catch {
+    file.errMsg = '上传失败'
+  }
 }
 
 /** Resolves when every file has ended: with its `value`, or with its `errMsg`. */
@@ -63,12 +89,14 @@ export async function uploadFiles(files: PickedFile[], scene: string, bzId: stri
   }
   const client = clientFor(scene, bzId)
   const waiting = [...files]
-  await Promise.all(files.slice(0, AT_ONCE).map(async () => {
-    for (let file = waiting.shift(); file; file = waiting.shift()) {
-      await uploadOne(file, client, running.get(file.uuid)!.signal)
-      running.delete(file.uuid)
-    }
-  }))
+  await Promise.all(
+    files.slice(0, AT_ONCE).map(async () => {
+      for (let file = waiting.shift(); file; file = waiting.shift()) {
+        await uploadOne(file, client, running.get(file.uuid)!.signal)
+        running.delete(file.uuid)
+      }
+    }),
+  )
 }
 
 export const cancelUpload = (file: PickedFile) => running.get(file.uuid)?.abort()

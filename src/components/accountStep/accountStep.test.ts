@@ -3,8 +3,12 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { isPhone, phoneDigits } from './phoneNumber'
 import { useResendPause } from './resendPause'
 
-beforeEach(() => { vi.useFakeTimers() })
-afterEach(() => { vi.useRealTimers() })
+beforeEach(() => {
+  vi.useFakeTimers()
+})
+afterEach(() => {
+  vi.useRealTimers()
+})
 
 it.each([
   ['13800000001', '13800000001', true],
@@ -22,7 +26,10 @@ it.each([
 it('another code can be sent 60 s after the last one, also when the phone slept meanwhile', () => {
   const scope = effectScope()
   const { codeTime, isOver, start } = scope.run(useResendPause)!
-  const after = (ms: number) => { vi.advanceTimersByTime(ms); return [codeTime.value, isOver.value] }
+  const after = (ms: number) => {
+    vi.advanceTimersByTime(ms)
+    return [codeTime.value, isOver.value]
+  }
 
   start()
   expect(after(900)).toEqual(['重新发送', false])

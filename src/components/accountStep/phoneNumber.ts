@@ -2,4 +2,8 @@
 export const isPhone = (text: string) => /^1[3-9]\d{9}$/.test(text)
 
 /** The digits of what was typed, pasted or filled in: "+86 138 0000 0001" counts too. */
-export const phoneDigits = (text: string) => text.replace(/\D/g, '').replace(/^(00)?86(?=1\d{10})/, '').slice(0, 11)
+export const phoneDigits = (text: string) =>
+  text
+    .replace(/\D/g, '')
+    .replace(/^(00)?86(?=1\d{10})/, '')
+    .slice(0, 11)

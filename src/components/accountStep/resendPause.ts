@@ -14,7 +14,7 @@ export function useResendPause() {
 
   return {
     isOver: computed(() => left.value === 0),
-    codeTime: computed(() => left.value > 0 && left.value < PAUSE ? `${left.value}秒后可重新发送` : '重新发送'),
+    codeTime: computed(() => (left.value > 0 && left.value < PAUSE ? `${left.value}秒后可重新发送` : '重新发送')),
     start(sentAt = Date.now()) {
       const tick = () => {
         left.value = Math.max(0, Math.ceil(PAUSE - (Date.now() - sentAt) / 1000))

@@ -31,7 +31,13 @@ it.each<[string, boolean, (scope: { stop: () => void }) => void]>([
 ])('an answer that comes after %s is heard: %s', async (_, isHeard, happens) => {
   const { scope, step } = stepHere()
   let answer = (_: string) => {}
-  const done = step.run(() => new Promise<string>(resolve => { answer = resolve }), passed)
+  const done = step.run(
+    () =>
+      new Promise<string>(resolve => {
+        answer = resolve
+      }),
+    passed,
+  )
   happens(scope)
   answer('late')
   await done

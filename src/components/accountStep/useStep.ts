@@ -30,15 +30,22 @@ const TO_READ = [
 const MOVE_PATIENCE = 3000
 
 /** Resolves when another page is on top; a move that never came holds nobody for long. */
-const left = (page: Page) => new Promise<void>(done => {
-  const timer = setTimeout(end, MOVE_PATIENCE)
-  const stop = watch(() => topPage() === page, onTop => { if (!onTop) end() }, { flush: 'sync' })
-  function end() {
-    clearTimeout(timer)
-    stop()
-    done()
-  }
-})
+const left = (page: Page) =>
+  new Promise<void>(done => {
+    const timer = setTimeout(end, MOVE_PATIENCE)
+    const stop = watch(
+      () => topPage() === page,
+      onTop => {
+        if (!onTop) end()
+      },
+      { flush: 'sync' },
+    )
+    function end() {
+      clearTimeout(timer)
+      stop()
+      done()
+    }
+  })
 
 /**
  * A page of the login or the account security does one thing at a time: until its request has failed, or, after a success,
@@ -49,7 +56,9 @@ export function useStep() {
   const underLoading = useUnderLoading()
   let closed = false
   let leaving = false
-  onScopeDispose(() => { closed = true })
+  onScopeDispose(() => {
+    closed = true
+  })
   // Nobody gets lost between a success and the place it leads to.
   onBackPress(() => leaving)
 
@@ -57,10 +66,12 @@ export function useStep() {
     leaving = true
     if (say) await view.showToast({ title: say, mask: true })
     await shown
-    await new Promise<void>(gone => whenOnTop(page, () => {
-      void left(page).then(gone)
-      go()
-    }))
+    await new Promise<void>(gone =>
+      whenOnTop(page, () => {
+        void left(page).then(gone)
+        go()
+      }),
+    )
     leaving = false
   }
 
@@ -69,7 +80,9 @@ export function useStep() {
     /** The message that stays until it is closed. */
     showDestroy: false,
     showDestroyMsg: '',
-    closeNotice() { step.showDestroy = false },
+    closeNotice() {
+      step.showDestroy = false
+    },
 
     fail(error: unknown) {
       const { code = '', message = '' } = error as Partial<ApiError>
@@ -80,17 +93,26 @@ export function useStep() {
       } else tellFailure(error)
     },
 
-    async run<Answer>(ask: () => Promise<Answer>, passed: (answer: Answer) => Next | void, { loading, failed = step.fail }: Course = {}) {
+    async run<Answer>(
+      ask: () => Promise<Answer>,
+      passed: (answer: Answer) => Next | void,
+      { loading, failed = step.fail }: Course = {},
+    ) {
       // Another app may answer when the user has long gone on.
       if (step.disabled || topPage() !== page) return
       step.disabled = true
       const { generation } = session
-      const outcome = await (loading ? underLoading(loading, ask) : ask()).then(answer => () => passed(answer), (error: unknown) => () => failed(error))
+      const outcome = await (loading ? underLoading(loading, ask) : ask()).then(
+        answer => () => passed(answer),
+        (error: unknown) => () => failed(error),
+      )
       if (closed) return
       try {
         const next = generation === session.generation ? outcome() : undefined
         if (next) await moveOn(next)
-      } finally { step.disabled = false }
+      } finally {
+        step.disabled = false
+      }
     },
   })
   return step

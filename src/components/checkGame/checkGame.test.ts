@@ -24,7 +24,8 @@ beforeEach(async () => {
   place = await openPage()
 })
 const names = () => [...place.frame.querySelectorAll('button')].map(button => button.textContent)
-const tap = (text: string) => [...place.frame.querySelectorAll('button')].find(button => button.textContent!.includes(text))!.click()
+const tap = (text: string) =>
+  [...place.frame.querySelectorAll('button')].find(button => button.textContent!.includes(text))!.click()
 
 describe('recent games', () => {
   it.each([
@@ -44,7 +45,11 @@ describe('recent games', () => {
 })
 
 describe('the switcher', () => {
-  const list: SwitchGameList = { visitedLibGames: [], recommendLibGames: games('r'), groupedLibGames: [{ letter: 'A', libraryGames: games('ab') }] }
+  const list: SwitchGameList = {
+    visitedLibGames: [],
+    recommendLibGames: games('r'),
+    groupedLibGames: [{ letter: 'A', libraryGames: games('ab') }],
+  }
   async function open(queryGameId?: string) {
     let arrive: (list: SwitchGameList) => void = () => {}
     vi.spyOn(gameListCache, 'syncSwitchGameList').mockImplementation(async (onList, onOffline) => {
@@ -110,7 +115,10 @@ describe('the switcher', () => {
 })
 
 describe('the small picker', () => {
-  const zones = [{ zoneName: '一区', logoImg: 'x' }, { zoneName: '二区', logoImg: 'x' }]
+  const zones = [
+    { zoneName: '一区', logoImg: 'x' },
+    { zoneName: '二区', logoImg: 'x' },
+  ]
   it('hands over a tapped zone and asks to be closed', async () => {
     const wrapper = mount(CheckGameTwo, { props: { show: true, gameList: zones }, global: place.global })
     await flushPromises()
@@ -125,7 +133,10 @@ describe('the small picker', () => {
     expect([...place.frame.querySelectorAll('.marked')].map(one => one.textContent)).toEqual(['二区'])
   })
   it('waits for the button when the choice unlocks something', async () => {
-    const wrapper = mount(CheckGameTwo, { props: { show: true, isActivateBenefits: true, gameList: games('ab') }, global: place.global })
+    const wrapper = mount(CheckGameTwo, {
+      props: { show: true, isActivateBenefits: true, gameList: games('ab') },
+      global: place.global,
+    })
     await flushPromises()
     tap('下一步')
     expect(toast.title).toBe('请选择游戏~')

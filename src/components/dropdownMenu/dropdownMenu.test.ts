@@ -9,7 +9,9 @@ import { captionOf, isMarked, type MenuValue } from './menu'
 vi.mock('@/utils/imUtil')
 
 let place: Awaited<ReturnType<typeof openPage>>
-beforeAll(async () => { place = await openPage() })
+beforeAll(async () => {
+  place = await openPage()
+})
 
 it.each<[MenuValue, string, string, boolean]>([
   ['new', '最新', '最新', true],
@@ -23,26 +25,53 @@ it.each<[MenuValue, string, string, boolean]>([
   expect([captionOf(entry), isMarked(entry, 1), isMarked(entry, 1, undefined, 1)]).toEqual([caption, marked, true])
 })
 
-const options = [{ label: '默认', value: '' }, { label: '一', value: 1 }, { label: '壹', value: '1' }]
+const options = [
+  { label: '默认', value: '' },
+  { label: '一', value: 1 },
+  { label: '壹', value: '1' },
+]
 async function menu() {
   const sort = ref<string | number>('')
   const game = ref<string | number>('1')
   const withGame = ref(true)
   const change = vi.fn()
-  const wrapper = mount(defineComponent(() => () => h('div', [h('button', { class: 'elsewhere' }), h(DropdownMenu, null, () => [
-    h(DropdownMenuItem<string | number>, { 'title': '排序', options, 'value': sort.value, 'onUpdate:value': (value: string | number) => { sort.value = value }, 'onChange': change }),
-    withGame.value && h(DropdownMenuItem<string | number>, { title: '游戏', options, value: game.value }),
-    h(DropdownMenuItem<string>, { title: '停用', value: '', disabled: true }),
-  ])])), { global: place.global, attachTo: place.page.scroller })
+  const wrapper = mount(
+    defineComponent(
+      () => () =>
+        h('div', [
+          h('button', { class: 'elsewhere' }),
+          h(DropdownMenu, null, () => [
+            h(DropdownMenuItem<string | number>, {
+              title: '排序',
+              options,
+              value: sort.value,
+              'onUpdate:value': (value: string | number) => {
+                sort.value = value
+              },
+              onChange: change,
+            }),
+            withGame.value && h(DropdownMenuItem<string | number>, { title: '游戏', options, value: game.value }),
+            h(DropdownMenuItem<string>, { title: '停用', value: '', disabled: true }),
+          ]),
+        ]),
+    ),
+    { global: place.global, attachTo: place.page.scroller },
+  )
   await nextTick()
   const texts = (selector: string) => wrapper.findAll(selector).map(one => one.text())
   return {
-    sort, withGame, change,
+    sort,
+    withGame,
+    change,
     bar: () => texts('.dropdown-entry'),
     open: () => texts('.dropdown-entry[aria-expanded=true]')[0],
     outside: (selector: string) => wrapper.get(selector).trigger('click'),
     chosen: () => texts('.dropdown-options .chosen'),
-    tap: (text: string, among = '.dropdown-entry') => wrapper.findAll(among).find(button => button.text() === text)!.trigger('click'),
+    tap: (text: string, among = '.dropdown-entry') =>
+      wrapper
+        .findAll(among)
+        .find(button => button.text() === text)!
+        .trigger('click'),
   }
 }
 

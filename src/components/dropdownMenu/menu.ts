@@ -3,7 +3,12 @@ import type { InjectionKey } from 'vue'
 export type MenuValue = string | number | readonly unknown[] | null | undefined
 
 /** What the bar shows of one item. */
-export interface MenuEntry { title: string | number; valueLabel: string; value: MenuValue; disabled: boolean }
+export interface MenuEntry {
+  title: string | number
+  valueLabel: string
+  value: MenuValue
+  disabled: boolean
+}
 
 export interface Menu {
   /** Adds an item to the bar; the answer takes it off again. */
@@ -16,7 +21,9 @@ export const menuKey: InjectionKey<Menu> = Symbol('dropdownMenu')
 
 const isChosen = (value: MenuValue) => value !== '' && value !== 0 && value != null
 
-export const captionOf = ({ title, valueLabel, value }: MenuEntry) => isChosen(value) && valueLabel ? valueLabel : title
+export const captionOf = ({ title, valueLabel, value }: MenuEntry) =>
+  isChosen(value) && valueLabel ? valueLabel : title
 
 /** Drawn marked: open, highlighted by the page, or with a choice. */
-export const isMarked = ({ value }: MenuEntry, index: number, ...marked: (number | undefined)[]) => isChosen(value) || marked.includes(index)
+export const isMarked = ({ value }: MenuEntry, index: number, ...marked: (number | undefined)[]) =>
+  isChosen(value) || marked.includes(index)

@@ -32,7 +32,10 @@ it.each([
 describe('a picture that does not load', () => {
   const avatar = (src: string) => mount(GamerAvatar, { props: { src }, global })
   const shown = (wrapper: ReturnType<typeof avatar>) => wrapper.get('img').attributes('src')
-  const fail = async (wrapper: ReturnType<typeof avatar>) => { await wrapper.get('img').trigger('error'); await flushPromises() }
+  const fail = async (wrapper: ReturnType<typeof avatar>) => {
+    await wrapper.get('img').trigger('error')
+    await flushPromises()
+  }
 
   it.each<[string, () => Promise<unknown>, string, number]>([
     ['taken.png', () => Promise.resolve({ data: true }), TAKEN_DOWN, 1],
@@ -51,7 +54,12 @@ describe('a picture that does not load', () => {
 
   it('is forgotten when another one comes while the server is asked', async () => {
     let answer = (_: object) => {}
-    const post = vi.spyOn(http, 'post').mockImplementation((() => new Promise(done => { answer = done })) as never)
+    const post = vi.spyOn(http, 'post').mockImplementation(
+      (() =>
+        new Promise(done => {
+          answer = done
+        })) as never,
+    )
     const wrapper = avatar('old.png')
     await fail(wrapper)
     await wrapper.setProps({ src: '/new.png' })

@@ -6,7 +6,8 @@ import { TAKEN_DOWN, useTakenDownCheck } from '@/utils/takenDown'
 const NOBODY = mCosImg('default_avatar.jpg')
 
 const withoutScheme = (address: string) => address.replace(/^https?:/, '')
-const isOnImageHost = (address: string) => /^https?:/.test(address) && withoutScheme(address).startsWith(withoutScheme(config.imgUrl))
+const isOnImageHost = (address: string) =>
+  /^https?:/.test(address) && withoutScheme(address).startsWith(withoutScheme(config.imgUrl))
 
 /** The small picture for whatever the server gave as an avatar. */
 export function avatarAddress(src: string | null | undefined): string {
@@ -18,16 +19,20 @@ export function avatarAddress(src: string | null | undefined): string {
 export function useAvatar(source: () => string | null | undefined) {
   const imageUrl = ref('')
   const isTakenDown = useTakenDownCheck()
-  watch(source, src => {
-    isTakenDown.drop()
-    imageUrl.value = avatarAddress(src)
-  }, { immediate: true })
+  watch(
+    source,
+    src => {
+      isTakenDown.drop()
+      imageUrl.value = avatarAddress(src)
+    },
+    { immediate: true },
+  )
 
   async function loadError() {
     const failing = imageUrl.value
     if (failing === NOBODY || failing === TAKEN_DOWN) return
     const isRemote = failing.startsWith('http')
-    imageUrl.value = isRemote && await isTakenDown(source()!) ? TAKEN_DOWN : NOBODY
+    imageUrl.value = isRemote && (await isTakenDown(source()!)) ? TAKEN_DOWN : NOBODY
   }
   return { imageUrl, loadError }
 }

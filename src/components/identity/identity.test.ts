@@ -19,12 +19,19 @@ beforeEach(async () => {
   ;({ global } = await openPage())
   session.userInfo({ gamerId: '1', nickName: '', avatar: '', username: '13800000000' })
 })
-afterEach(() => { Object.assign(mixConfig, { disableMv, disableDw: false }) })
+afterEach(() => {
+  Object.assign(mixConfig, { disableMv, disableDw: false })
+})
 
-it.each([['官方解说', true], ['', false]])('a badge explains "%s", and keeps the tap from the card below', async (typeDesc, explained) => {
+it.each([
+  ['官方解说', true],
+  ['', false],
+])('a badge explains "%s", and keeps the tap from the card below', async (typeDesc, explained) => {
   const card = vi.fn()
   const item = { typeLogo: 'a.png', typeDesc }
-  await mount(() => h('div', { onClick: card }, h(IdentityTypesTips, { item })), { global }).get('.identity-type').trigger('click')
+  await mount(() => h('div', { onClick: card }, h(IdentityTypesTips, { item })), { global })
+    .get('.identity-type')
+    .trigger('click')
   expect(useAppStore().identityTip.show).toBe(explained)
   expect(card).not.toHaveBeenCalled()
 })
@@ -64,11 +71,32 @@ describe('the member panel', () => {
   const NONE = 'Morvane权益激活可享受Morvane游戏诸多权益立即激活未激活'
   const GOLD = '金卡有效期至2027-03-018 项专属权益'
   it.each([
-    ['a member with a card', { mvMemberData: member, dwMemberCard: card }, {}, [V2, GOLD], ['/pagesMvMember/memberIndex?memberLv=V2', '/pagesMy/rightsCard/detail?cardId=7']],
-    ['records with gaps', { mvMemberData: { memberLv: 'V2', endDt: null, privilegeNumber: null }, dwMemberCard: { ...card, endDt: null, cardBenefitsNum: null } }, {}, ['MorvaneV2激活可享受Morvane游戏诸多权益立即激活', '金卡专属权益'], ['/pagesMvMember/memberIndex?memberLv=V2', '/pagesMy/rightsCard/detail?cardId=7']],
+    [
+      'a member with a card',
+      { mvMemberData: member, dwMemberCard: card },
+      {},
+      [V2, GOLD],
+      ['/pagesMvMember/memberIndex?memberLv=V2', '/pagesMy/rightsCard/detail?cardId=7'],
+    ],
+    [
+      'records with gaps',
+      {
+        mvMemberData: { memberLv: 'V2', endDt: null, privilegeNumber: null },
+        dwMemberCard: { ...card, endDt: null, cardBenefitsNum: null },
+      },
+      {},
+      ['MorvaneV2激活可享受Morvane游戏诸多权益立即激活', '金卡专属权益'],
+      ['/pagesMvMember/memberIndex?memberLv=V2', '/pagesMy/rightsCard/detail?cardId=7'],
+    ],
     ['neither', {}, {}, [NONE], ['/pagesMvMember/bind?tel=13800000000']],
     ['an expired card', { dwMemberCard: { ...card, isExpired: true } }, { disableMv: true }, ['金卡已过期'], []],
-    ['an edition without both', { mvMemberData: member, dwMemberCard: card }, { disableMv: true, disableDw: true }, [], []],
+    [
+      'an edition without both',
+      { mvMemberData: member, dwMemberCard: card },
+      { disableMv: true, disableDw: true },
+      [],
+      [],
+    ],
   ])('of %s', async (_name, props, edition, texts, pages) => {
     Object.assign(mixConfig, edition)
     const cards = mount(MineMemberView, { props, global }).findAll('button')

@@ -3,19 +3,35 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
 import { useFlight, useRest } from './flight'
 
-beforeEach(() => { vi.useFakeTimers() })
-afterEach(() => { vi.useRealTimers() })
+beforeEach(() => {
+  vi.useFakeTimers()
+})
+afterEach(() => {
+  vi.useRealTimers()
+})
 
 /** A list that is scrolled by these distances, one a frame, and then gets a new picture. */
 async function pictureAfter(distances: number[]) {
   const isThere = ref(false)
-  const Picture = defineComponent({ setup() { const isSeen = useRest(); return () => isSeen.value ? 'picture' : 'ground' } })
+  const Picture = defineComponent({
+    setup() {
+      const isSeen = useRest()
+      return () => (isSeen.value ? 'picture' : 'ground')
+    },
+  })
   let fly: (top: number) => void
-  const list = mount(defineComponent({ setup() { fly = useFlight(); return () => isThere.value ? h(Picture) : 'empty' } }))
+  const list = mount(
+    defineComponent({
+      setup() {
+        fly = useFlight()
+        return () => (isThere.value ? h(Picture) : 'empty')
+      },
+    }),
+  )
   let top = 0
   for (const distance of distances) {
     vi.advanceTimersByTime(16)
-    fly!(top += distance)
+    fly!((top += distance))
   }
   isThere.value = true
   await list.vm.$nextTick()

@@ -1,7 +1,7 @@
 import { inject, onScopeDispose, provide, ref, watch, type InjectionKey, type Ref } from 'vue'
 
-const FAST = 1.5               // px a ms: a screen in less than half a second
-const REST = 100               // ms
+const FAST = 1.5 // px a ms: a screen in less than half a second
+const REST = 100 // ms
 
 const flightKey: InjectionKey<Ref<boolean>> = Symbol('flight')
 
@@ -16,10 +16,13 @@ export function useFlight(): (top: number) => void {
   return top => {
     const time = performance.now()
     const isFast = Math.abs(top - last.top) > FAST * (time - last.time)
-    isFlying.value = isFast && last.isFast           // one leap is no flight
+    isFlying.value = isFast && last.isFast // one leap is no flight
     last = { top, time, isFast }
     clearTimeout(timer)
-    if (isFlying.value) timer = setTimeout(() => { isFlying.value = false }, REST)
+    if (isFlying.value)
+      timer = setTimeout(() => {
+        isFlying.value = false
+      }, REST)
   }
 }
 
@@ -27,6 +30,13 @@ export function useFlight(): (top: number) => void {
 export function useRest(): Ref<boolean> {
   const isFlying = inject(flightKey, undefined)
   const isSeen = ref(!isFlying?.value)
-  if (isFlying && !isSeen.value) watch(isFlying, () => { isSeen.value = true }, { once: true })
+  if (isFlying && !isSeen.value)
+    watch(
+      isFlying,
+      () => {
+        isSeen.value = true
+      },
+      { once: true },
+    )
   return isSeen
 }

@@ -8,7 +8,9 @@ const heightAbove = (element: HTMLElement, scroller: HTMLElement) =>
 export function useHeightAbove(element: Readonly<Ref<HTMLElement | null>>, scroller: HTMLElement): Ref<number> {
   const above = ref(0)
   // A hidden part of the page has no place; the last one holds until it is back.
-  const measure = () => { if (element.value?.offsetParent) above.value = heightAbove(element.value, scroller) }
+  const measure = () => {
+    if (element.value?.offsetParent) above.value = heightAbove(element.value, scroller)
+  }
   const sizes = new ResizeObserver(measure)
   const observeAll = () => {
     sizes.disconnect()
@@ -31,15 +33,23 @@ export function useHeightAbove(element: Readonly<Ref<HTMLElement | null>>, scrol
 /** Scrolls back until `start` stands right under what is pinned above it; never forward. */
 export function scrollBackTo(start: HTMLElement, scroller: HTMLElement) {
   const before = start.previousElementSibling as HTMLElement | null
-  const { position, top, marginBottom } = before ? getComputedStyle(before) : { position: '', top: '', marginBottom: '' }
-  const pinned = before && position === 'sticky' ? (parseFloat(top) || 0) + before.offsetHeight + parseFloat(marginBottom) : 0
+  const { position, top, marginBottom } = before
+    ? getComputedStyle(before)
+    : { position: '', top: '', marginBottom: '' }
+  const pinned =
+    before && position === 'sticky' ? (parseFloat(top) || 0) + before.offsetHeight + parseFloat(marginBottom) : 0
   const target = Math.max(0, heightAbove(start, scroller) - pinned)
   if (scroller.scrollTop > target) scroller.scrollTo({ top: target, behavior: 'instant' })
 }
 
 /** Calls `reached` when `end` is near the view or comes near it. Answers how to stop. */
 export function whenNear(end: HTMLElement, scroller: HTMLElement, reached: () => void): () => void {
-  const observer = new IntersectionObserver(([entry]) => { if (entry!.isIntersecting) reached() }, { root: scroller, rootMargin: '0px 0px 600px' })
+  const observer = new IntersectionObserver(
+    ([entry]) => {
+      if (entry!.isIntersecting) reached()
+    },
+    { root: scroller, rootMargin: '0px 0px 600px' },
+  )
   observer.observe(end)
   return () => observer.disconnect()
 }

@@ -6,7 +6,9 @@ import { processError } from '@/utils/processError'
 /** What a dead line held back, wherever it stands. */
 const missing = new Set<() => void>()
 /** Some list got its rows: there is a line, and what was held back is asked for again. */
-export const fillGaps = () => { for (const load of [...missing]) load() }
+export const fillGaps = () => {
+  for (const load of [...missing]) load()
+}
 
 /**
  * What stands above or beside a list and is asked for by itself: undefined until its first answer; what can't be had keeps

@@ -3,13 +3,20 @@ import { describe, expect, it, vi } from 'vitest'
 import { ref } from 'vue'
 import { usePagedRows, type PageAnswer } from './usePagedRows'
 
-interface Row { id: number | string }
+interface Row {
+  id: number | string
+}
 type Answer = PageAnswer<Row>
 const rowsOf = (...ids: (number | string)[]) => ids.map(id => ({ id }))
 
 /** A list whose requests are answered by hand. */
 function list(options: { size?: number; pageSize?: number } = {}) {
-  const asked: { page: number; aborted: boolean; answer: (...ids: (number | string)[]) => Promise<unknown>; fail: () => Promise<unknown> }[] = []
+  const asked: {
+    page: number
+    aborted: boolean
+    answer: (...ids: (number | string)[]) => Promise<unknown>
+    fail: () => Promise<unknown>
+  }[] = []
   const rows = ref<Row[]>([])
   const loaded = vi.fn()
   const failed = vi.fn()
@@ -17,25 +24,47 @@ function list(options: { size?: number; pageSize?: number } = {}) {
     ask(page) {
       const { promise, resolve, reject } = withResolvers<Answer>()
       const call = {
-        page, aborted: false,
-        answer: (...ids: (number | string)[]) => { resolve({ data: rowsOf(...ids), pageSize: options.pageSize }); return flushPromises() },
-        fail: () => { reject(new Error('offline')); return flushPromises() },
+        page,
+        aborted: false,
+        answer: (...ids: (number | string)[]) => {
+          resolve({ data: rowsOf(...ids), pageSize: options.pageSize })
+          return flushPromises()
+        },
+        fail: () => {
+          reject(new Error('offline'))
+          return flushPromises()
+        },
       }
       asked.push(call)
-      return Object.assign(promise, { questInstance: { abort() { call.aborted = true; reject(new Error('aborted')) } } })
+      return Object.assign(promise, {
+        questInstance: {
+          abort() {
+            call.aborted = true
+            reject(new Error('aborted'))
+          },
+        },
+      })
     },
     size: () => options.size,
     keyOf: row => String(row.id),
-    loaded, failed,
+    loaded,
+    failed,
   })
   const ids = () => rows.value.map(row => row.id)
   /** Starts something and lets its request go out. */
-  const start = async (name: 'next' | 'refresh' | 'reload' | 'retry') => { void state[name](); await flushPromises(); return asked.at(-1)! }
+  const start = async (name: 'next' | 'refresh' | 'reload' | 'retry') => {
+    void state[name]()
+    await flushPromises()
+    return asked.at(-1)!
+  }
   return { ...state, rows, ids, asked, start, loaded, failed }
 }
 function withResolvers<T>() {
   let resolve!: (value: T) => void, reject!: (error: unknown) => void
-  const promise = new Promise<T>((yes, no) => { resolve = yes; reject = no })
+  const promise = new Promise<T>((yes, no) => {
+    resolve = yes
+    reject = no
+  })
   return { promise, resolve, reject }
 }
 
@@ -58,11 +87,21 @@ describe('the end of a list', () => {
 })
 
 it('takes an answer without rows for an empty page, and one that is no list for a failure', async () => {
-  for (const [data, outcome] of [[undefined, 'empty'], [null, 'empty'], [{ oops: 1 }, 'failed']] as const) {
+  for (const [data, outcome] of [
+    [undefined, 'empty'],
+    [null, 'empty'],
+    [{ oops: 1 }, 'failed'],
+  ] as const) {
     const rows = ref<Row[]>([])
-    const { next, finished, failure } = usePagedRows<Row, Answer>(rows, { ask: async () => ({ data } as unknown as Answer) })
+    const { next, finished, failure } = usePagedRows<Row, Answer>(rows, {
+      ask: async () => ({ data }) as unknown as Answer,
+    })
     await next()
-    expect([finished.value, Boolean(failure.value), rows.value]).toEqual([outcome === 'empty', outcome === 'failed', []])
+    expect([finished.value, Boolean(failure.value), rows.value]).toEqual([
+      outcome === 'empty',
+      outcome === 'failed',
+      [],
+    ])
   }
 })
 
@@ -76,23 +115,26 @@ it('asks once, however often the end is reached', async () => {
 it.each([
   { newer: 'reload', rowsMeanwhile: [] },
   { newer: 'refresh', rowsMeanwhile: [1, 2] },
-] as const)('$newer during a request gives that up; its late answer changes nothing', async ({ newer, rowsMeanwhile }) => {
-  const one = list()
-  await (await one.start('next')).answer(1, 2)
-  const older = await one.start('next')
-  const settled = vi.fn()
-  void one[newer]().then(settled)
-  await flushPromises()
-  expect(older.aborted).toBe(true)
-  await older.answer(3, 4)
-  expect(one.ids()).toEqual(rowsMeanwhile)
-  expect(settled).not.toHaveBeenCalled()
-  expect(one.failed).not.toHaveBeenCalled()
-  await one.asked.at(-1)!.answer(7, 8)
-  expect(one.ids()).toEqual([7, 8])
-  expect(settled).toHaveBeenCalled()
-  expect((await one.start('next')).page).toBe(2)
-})
+] as const)(
+  '$newer during a request gives that up; its late answer changes nothing',
+  async ({ newer, rowsMeanwhile }) => {
+    const one = list()
+    await (await one.start('next')).answer(1, 2)
+    const older = await one.start('next')
+    const settled = vi.fn()
+    void one[newer]().then(settled)
+    await flushPromises()
+    expect(older.aborted).toBe(true)
+    await older.answer(3, 4)
+    expect(one.ids()).toEqual(rowsMeanwhile)
+    expect(settled).not.toHaveBeenCalled()
+    expect(one.failed).not.toHaveBeenCalled()
+    await one.asked.at(-1)!.answer(7, 8)
+    expect(one.ids()).toEqual([7, 8])
+    expect(settled).toHaveBeenCalled()
+    expect((await one.start('next')).page).toBe(2)
+  },
+)
 
 it('lets everybody who waits for a replaced request go on once the list rests', async () => {
   const one = list()

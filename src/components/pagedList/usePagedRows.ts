@@ -24,7 +24,10 @@ interface Source<Row, Answer extends PageAnswer<Row>> {
 }
 
 /** The state of a paged list, whatever draws it. One request at a time: a newer one takes the older one's place. */
-export function usePagedRows<Row, Answer extends PageAnswer<Row>>(rows: Ref<Row[]>, { ask, size, isLast, keyOf, loaded, failed }: Source<Row, Answer>) {
+export function usePagedRows<Row, Answer extends PageAnswer<Row>>(
+  rows: Ref<Row[]>,
+  { ask, size, isLast, keyOf, loaded, failed }: Source<Row, Answer>,
+) {
   const asking = ref<Asked>()
   const failure = shallowRef<{ asked: Asked; error: unknown }>()
   /** Number of the last page that came. */
@@ -104,10 +107,17 @@ export function usePagedRows<Row, Answer extends PageAnswer<Row>>(rows: Ref<Row[
   }
 
   // Who waits for a list that has gone must not wait for ever.
-  if (component) onScopeDispose(() => { drop(); end() })
+  if (component)
+    onScopeDispose(() => {
+      drop()
+      end()
+    })
 
   return {
-    asking, failure, page, finished,
+    asking,
+    failure,
+    page,
+    finished,
 
     /** The next page, unless one is on its way, the last one is there, or a failed one waits for `retry`. */
     async next() {

@@ -4,13 +4,33 @@ import { config } from '@/config'
 import { openPage } from '../../../tests/inPage'
 import PlayAudio from './PlayAudio.vue'
 
-interface Clip { src: string; currentTime: number; onplay?(): void; ontimeupdate?(): void; at(second: number): void }
+interface Clip {
+  src: string
+  currentTime: number
+  onplay?(): void
+  ontimeupdate?(): void
+  at(second: number): void
+}
 const clips = vi.hoisted(() => [] as Clip[])
 vi.mock('@/utils/imUtil')
 vi.mock('@shell/media', () => ({
   createPlayer(src: string) {
-    const clip: Clip = { src, currentTime: 0, at(second) { clip.currentTime = second; clip.ontimeupdate?.() } }
-    Object.assign(clip, { pause() {}, removeAttribute() {}, play() { clip.onplay?.(); return Promise.resolve() } })
+    const clip: Clip = {
+      src,
+      currentTime: 0,
+      at(second) {
+        clip.currentTime = second
+        clip.ontimeupdate?.()
+      },
+    }
+    Object.assign(clip, {
+      pause() {},
+      removeAttribute() {},
+      play() {
+        clip.onplay?.()
+        return Promise.resolve()
+      },
+    })
     clips.push(clip)
     return clip
   },
@@ -22,10 +42,14 @@ beforeEach(async () => {
   place = await openPage()
   vi.useFakeTimers()
 })
-afterEach(() => { vi.useRealTimers() })
+afterEach(() => {
+  vi.useRealTimers()
+})
 
 const player = (value: string, times: number) => mount(PlayAudio, { props: { value, times }, global: place.global })
-const wait = async (ms = 400) => { await vi.advanceTimersByTimeAsync(ms) }
+const wait = async (ms = 400) => {
+  await vi.advanceTimersByTimeAsync(ms)
+}
 
 it('plays one voice at a time, the one tapped last, and counts its seconds down', async () => {
   const a = player('a.m4a', 9)
@@ -53,7 +77,13 @@ it('plays one voice at a time, the one tapped last, and counts its seconds down'
 
 it.each<[string, (wrapper: ReturnType<typeof player>) => unknown, string]>([
   ['its clip changes', wrapper => wrapper.setProps({ times: 7 }), '7"'],
-  ['its page is left', () => { for (const hide of place.page.hooks.hide) hide() }, '9"'],
+  [
+    'its page is left',
+    () => {
+      for (const hide of place.page.hooks.hide) hide()
+    },
+    '9"',
+  ],
 ])('stops when %s', async (_name, change, text) => {
   const wrapper = player('a.m4a', 9)
   await wrapper.trigger('click')

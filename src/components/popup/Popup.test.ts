@@ -5,14 +5,17 @@ import { keepsBackPress, pageKey, type Page } from '@shell/pages'
 import Popup from './Popup.vue'
 
 let page: Page
-const popup = (props: object = {}) => mount(Popup, { props: { show: true, ...props }, global: { provide: { [pageKey as symbol]: page } } })
+const popup = (props: object = {}) =>
+  mount(Popup, { props: { show: true, ...props }, global: { provide: { [pageKey as symbol]: page } } })
 
 beforeEach(() => {
   const frame = document.body.appendChild(document.createElement('section'))
   const scroller = frame.appendChild(document.createElement('div'))
   page = shallowReactive({ layers: [], hooks: { backPress: [] }, scroller } as unknown as Page)
 })
-afterEach(() => { document.body.innerHTML = '' })
+afterEach(() => {
+  document.body.innerHTML = ''
+})
 
 it('a back press closes the top popup only, and tells its page', async () => {
   const below = popup()
@@ -20,7 +23,10 @@ it('a back press closes the top popup only, and tells its page', async () => {
   await nextTick()
   expect(keepsBackPress(page)).toBe(true)
   await nextTick()
-  expect([above, below].map(one => [one.emitted('close')?.length, one.emitted('update:show')])).toEqual([[1, [[false]]], [undefined, undefined]])
+  expect([above, below].map(one => [one.emitted('close')?.length, one.emitted('update:show')])).toEqual([
+    [1, [[false]]],
+    [undefined, undefined],
+  ])
   keepsBackPress(page)
   await nextTick()
   expect(below.emitted('close')).toHaveLength(1)
@@ -38,7 +44,11 @@ it('a locked popup keeps the press and stays; gone with its page, it keeps none'
 
 it('keeps its content while it closes, though its page has cleared it', async () => {
   const text = ref('甲')
-  const wrapper = mount(Popup, { props: { show: true }, slots: { default: () => text.value }, global: { provide: { [pageKey as symbol]: page } } })
+  const wrapper = mount(Popup, {
+    props: { show: true },
+    slots: { default: () => text.value },
+    global: { provide: { [pageKey as symbol]: page } },
+  })
   const shown = () => document.querySelector('.popup-body')!.textContent
   text.value = '乙'
   await nextTick()

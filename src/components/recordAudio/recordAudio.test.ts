@@ -7,13 +7,20 @@ import RecordAudio from './recordAudio.vue'
 
 const storage = vi.hoisted(() => ({ fails: false }))
 vi.mock('@/utils/objectStorage', () => ({
-  createStorageClient: async () => ({ put: async () => { if (storage.fails) throw new Error('上传失败'); return { key: 'quest/1.m4a' } } }),
+  createStorageClient: async () => ({
+    put: async () => {
+      if (storage.fails) throw new Error('上传失败')
+      return { key: 'quest/1.m4a' }
+    },
+  }),
 }))
 vi.mock('@shell/media', () => ({
   createPlayer: vi.fn(),
   record: async (): Promise<Recording> => {
     let stop = () => {}
-    const ended = new Promise<{ path: string; name: string; size: number; type: string }>(done => { stop = () => done({ path: 'blob:new', name: '', size: 1, type: '' }) })
+    const ended = new Promise<{ path: string; name: string; size: number; type: string }>(done => {
+      stop = () => done({ path: 'blob:new', name: '', size: 1, type: '' })
+    })
     return { ended, stop }
   },
 }))
@@ -22,9 +29,12 @@ it('offers a new recording for upload, keeps it when that fails, and hands over 
   vi.useFakeTimers()
   const { frame, global } = await openPage()
   const sheet = mount(RecordAudio, { props: { show: true, flies: 'http://host/old.m4a', times: 8 }, global })
-  const buttons = () => [...frame.querySelectorAll('button')].map(button => button.getAttribute('aria-label') ?? button.textContent)
+  const buttons = () =>
+    [...frame.querySelectorAll('button')].map(button => button.getAttribute('aria-label') ?? button.textContent)
   const press = async (name: string) => {
-    [...frame.querySelectorAll('button')].find(button => [button.getAttribute('aria-label'), button.textContent].includes(name))!.click()
+    ;[...frame.querySelectorAll('button')]
+      .find(button => [button.getAttribute('aria-label'), button.textContent].includes(name))!
+      .click()
     await vi.advanceTimersByTimeAsync(50)
   }
   await vi.advanceTimersByTimeAsync(50)

@@ -8,13 +8,21 @@ import { audioManager } from '@/utils/audioManager'
 import { useVoice } from './useVoice'
 
 /** A microphone that the test breaks, takes away or refuses. */
-const microphone = vi.hoisted(() => ({ refusal: undefined as Error | undefined, stops: 0, stop: () => {}, fail: (_error: Error) => {} }))
+const microphone = vi.hoisted(() => ({
+  refusal: undefined as Error | undefined,
+  stops: 0,
+  stop: () => {},
+  fail: (_error: Error) => {},
+}))
 vi.mock('@shell/media', () => ({
   createPlayer: vi.fn(),
   record: async (): Promise<Recording> => {
     if (microphone.refusal) throw microphone.refusal
     const ended = new Promise<{ path: string; name: string; size: number; type: string }>((done, fail) => {
-      microphone.stop = () => { microphone.stops++; done({ path: 'blob:voice', name: 'voice.m4a', size: 1, type: 'audio/mp4' }) }
+      microphone.stop = () => {
+        microphone.stops++
+        done({ path: 'blob:voice', name: 'voice.m4a', size: 1, type: 'audio/mp4' })
+      }
       microphone.fail = fail
     })
     return { ended, stop: microphone.stop }
@@ -24,7 +32,12 @@ vi.mock('@shell/media', () => ({
 let scope = effectScope()
 const voice = () => scope.run(useVoice)!
 const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000)
-const state = ({ recordType, audioFlies, playTime, countdown }: ReturnType<typeof useVoice>) => [recordType.value, audioFlies.value, playTime.value, countdown.value]
+const state = ({ recordType, audioFlies, playTime, countdown }: ReturnType<typeof useVoice>) => [
+  recordType.value,
+  audioFlies.value,
+  playTime.value,
+  countdown.value,
+]
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -41,18 +54,27 @@ it.each<[string, number, () => void, unknown[], string]>([
   ['keeps a recording', 4.1, () => microphone.stop(), ['end', 'blob:voice', 4, 4], ''],
   ['drops a short one', 2.9, () => microphone.stop(), ['start', '', 0, 0], '录音不足3秒~'],
   ['ends a long one by itself', 60, () => {}, ['end', 'blob:voice', 15, 15], ''],
-  ['goes back to the start when the recorder breaks', 5, () => microphone.fail(new Error('broken')), ['start', '', 0, 0], '录音失败'],
+  [
+    'goes back to the start when the recorder breaks',
+    5,
+    () => microphone.fail(new Error('broken')),
+    ['start', '', 0, 0],
+    '录音失败',
+  ],
 ])('%s', async (_name, length, end, expected, words) => {
   const recorder = voice()
   recorder.startRecording()
   await seconds(length)
   end()
-  await seconds(3)                    // a clock that runs on would show
+  await seconds(3) // a clock that runs on would show
   expect(state(recorder)).toEqual(expected)
   expect(toast.title).toBe(words)
 })
 
-it.each([['NotAllowedError', '授权失败'], ['NotFoundError', '录音失败']])('tells %s in words', async (name, words) => {
+it.each([
+  ['NotAllowedError', '授权失败'],
+  ['NotFoundError', '录音失败'],
+])('tells %s in words', async (name, words) => {
   microphone.refusal = new DOMException('', name)
   const recorder = voice()
   recorder.startRecording()
@@ -64,7 +86,9 @@ it('only brings up the question on a phone that asks by itself; the next tap rec
   const platform = device.platform
   device.platform = 'ios'
   let answer = 'not determined'
-  providePlugin('permissions', { authorisations: async () => ({ microphoneAuthorized: answer }) } as unknown as PermissionsPlugin)
+  providePlugin('permissions', {
+    authorisations: async () => ({ microphoneAuthorized: answer }),
+  } as unknown as PermissionsPlugin)
   const recorder = voice()
   recorder.startRecording()
   await seconds(1)
@@ -87,7 +111,9 @@ it('lets go of the microphone with its page', async () => {
 
 it('plays the voice while its clock counts, and shows the length again when somebody else plays', async () => {
   let tellOwner: (status: 'play' | 'stop', left?: number) => void = () => {}
-  vi.spyOn(audioManager, 'init').mockImplementation((_src, _seconds, owner) => { tellOwner = owner })
+  vi.spyOn(audioManager, 'init').mockImplementation((_src, _seconds, owner) => {
+    tellOwner = owner
+  })
   const recorder = voice()
   recorder.hold('blob:voice', 8)
   recorder.playAudio()

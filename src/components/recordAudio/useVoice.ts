@@ -24,7 +24,7 @@ export function useVoice() {
   const lineNum = ref(0)
 
   let recording: Recording | undefined
-  let take = 0                        // an answer that belongs to an earlier take is nobody's
+  let take = 0 // an answer that belongs to an earlier take is nobody's
   let clock: ReturnType<typeof setInterval> | undefined
 
   function lineAim() {
@@ -83,7 +83,12 @@ export function useVoice() {
       void view.showToast((error as Error).name === 'NotAllowedError' ? '授权失败' : '录音失败')
     }
   }
-  const startRecording = () => checkPermission('record', note => void run(note !== 'determined'), () => void view.showToast('授权失败'))
+  const startRecording = () =>
+    checkPermission(
+      'record',
+      note => void run(note !== 'determined'),
+      () => void view.showToast('授权失败'),
+    )
   const stopRecording = () => recording?.stop()
 
   function playAudio() {
@@ -102,5 +107,19 @@ export function useVoice() {
   }
 
   onScopeDispose(halt)
-  return { recordType, audioPlayType, audioFlies, playTime, countdown, elapsed, lineNum, hold, halt, startRecording, stopRecording, playAudio, resetRecord }
+  return {
+    recordType,
+    audioPlayType,
+    audioFlies,
+    playTime,
+    countdown,
+    elapsed,
+    lineNum,
+    hold,
+    halt,
+    startRecording,
+    stopRecording,
+    playAudio,
+    resetRecord,
+  }
 }

@@ -22,18 +22,31 @@ beforeAll(async () => {
   place = await openPage()
   Object.defineProperty(place.page.scroller, 'clientWidth', { value: 375 })
 })
-beforeEach(() => { vi.useFakeTimers() })
-afterEach(() => { vi.useRealTimers() })
+beforeEach(() => {
+  vi.useFakeTimers()
+})
+afterEach(() => {
+  vi.useRealTimers()
+})
 
 /** A stack of so many banners, called 1, 2, 3 ... */
 function stack(count: number, autoPlay = false) {
   const cards = Array.from({ length: count }, (_, i) => ({ id: String(i + 1), path: `/${i + 1}.png`, linkUrl: '' }))
   const wrapper = mount(SwiperCard, { props: { cards, autoPlay }, global: place.global })
-  const finger = (type: string, x: number) => wrapper.trigger(type, { touches: type === 'touchend' ? [] : [{ pageX: x }] })
+  const finger = (type: string, x: number) =>
+    wrapper.trigger(type, { touches: type === 'touchend' ? [] : [{ pageX: x }] })
   return {
-    wrapper, finger,
-    order: () => wrapper.findAll('img').map(img => img.attributes('src')!.slice(1, -4)).join(''),
-    async wait(ms: number) { await vi.advanceTimersByTimeAsync(ms); await nextTick() },
+    wrapper,
+    finger,
+    order: () =>
+      wrapper
+        .findAll('img')
+        .map(img => img.attributes('src')!.slice(1, -4))
+        .join(''),
+    async wait(ms: number) {
+      await vi.advanceTimersByTimeAsync(ms)
+      await nextTick()
+    },
   }
 }
 
@@ -69,6 +82,11 @@ it('turns by itself, but never under a finger, and not after its end', async () 
 it('takes other banners in their own order', async () => {
   const { wrapper, order, wait } = stack(3, true)
   await wait(300)
-  await wrapper.setProps({ cards: [{ id: '7', path: '/7.png', linkUrl: '' }, { id: '8', path: '/8.png', linkUrl: '' }] })
+  await wrapper.setProps({
+    cards: [
+      { id: '7', path: '/7.png', linkUrl: '' },
+      { id: '8', path: '/8.png', linkUrl: '' },
+    ],
+  })
   expect(order()).toBe('78')
 })

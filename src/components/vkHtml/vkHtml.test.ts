@@ -11,8 +11,14 @@ vi.mock('@/utils/imUtil')
 it.each([
   ['<p style="color: red">a <b>b</b><br></p>', '<p style="color: red">a <b>b</b><br></p>'],
   ['<img src="/a.png" width="10" onerror="alert(1)">', '<img src="/a.png" width="10">'],
-  ['<video src="https://a.test/a.mp4" controls="" poster="/a.png"></video>', '<video src="https://a.test/a.mp4" controls="" poster="/a.png"></video>'],
-  ['<a target="_blank" href="https://a.test/?b=1&amp;c=2">a</a>', '<a target="_blank" href="https://a.test/?b=1&amp;c=2">a</a>'],
+  [
+    '<video src="https://a.test/a.mp4" controls="" poster="/a.png"></video>',
+    '<video src="https://a.test/a.mp4" controls="" poster="/a.png"></video>',
+  ],
+  [
+    '<a target="_blank" href="https://a.test/?b=1&amp;c=2">a</a>',
+    '<a target="_blank" href="https://a.test/?b=1&amp;c=2">a</a>',
+  ],
   ['<a href="javascript:alert(1)">a</a>', '<a>a</a>'],
   ['a<script>alert(1)</script><style>* { color: red }</style><iframe src="/"></iframe>', 'a'],
   ['<form action="/"><input name="password">a</form>', 'a'],
@@ -20,8 +26,16 @@ it.each([
 ])('cleans %s', (html, clean) => expect(cleanHtml(html)).toBe(clean))
 
 it.each([
-  ['<a href="https://a.test/?b=1&amp;c=2"><b>a</b></a>', ['/pagesUtil/webView/index?url=https%3A%2F%2Fa.test%2F%3Fb%3D1%26c%3D2'], undefined],
-  ['<a target="_blank" href="https://a.test/外 b?c=1&amp;d=%20"><b>a</b></a>', [], 'https://a.test/%E5%A4%96%20b?c=1&d=%20'],
+  [
+    '<a href="https://a.test/?b=1&amp;c=2"><b>a</b></a>',
+    ['/pagesUtil/webView/index?url=https%3A%2F%2Fa.test%2F%3Fb%3D1%26c%3D2'],
+    undefined,
+  ],
+  [
+    '<a target="_blank" href="https://a.test/外 b?c=1&amp;d=%20"><b>a</b></a>',
+    [],
+    'https://a.test/%E5%A4%96%20b?c=1&d=%20',
+  ],
   ['<b>a</b>', [], undefined],
 ])('opens %s', async (html, pages, outside) => {
   const { global } = await openPage()

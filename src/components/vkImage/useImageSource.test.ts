@@ -36,9 +36,34 @@ afterEach(() => {
 
 describe('a picture that never loads goes through', () => {
   it.each([
-    { src: 'a/b.png', imageSuffix: '/listthumbnail', checks: 1, drawn: ['https://img.test/a/b.png/listthumbnail', 'https://img.test/a/b.png/listthumbnail?t=7', 'https://img.test/a/b.png/listthumbnail?t=7&t=7', BROKEN, BROKEN] },
-    { src: 'https://else.test/c.png', imageSuffix: '/listthumbnail', checks: 1, drawn: ['https://else.test/c.png', 'https://else.test/c.png?t=7', 'https://else.test/c.png?t=7&t=7', BROKEN] },
-    { src: 'a/b.png', takenDown: true, checks: 1, drawn: ['https://img.test/a/b.png', '/static/app-plus/img/img_breach2.png', '/static/app-plus/img/img_breach2.png'] },
+    {
+      src: 'a/b.png',
+      imageSuffix: '/listthumbnail',
+      checks: 1,
+      drawn: [
+        'https://img.test/a/b.png/listthumbnail',
+        'https://img.test/a/b.png/listthumbnail?t=7',
+        'https://img.test/a/b.png/listthumbnail?t=7&t=7',
+        BROKEN,
+        BROKEN,
+      ],
+    },
+    {
+      src: 'https://else.test/c.png',
+      imageSuffix: '/listthumbnail',
+      checks: 1,
+      drawn: ['https://else.test/c.png', 'https://else.test/c.png?t=7', 'https://else.test/c.png?t=7&t=7', BROKEN],
+    },
+    {
+      src: 'a/b.png',
+      takenDown: true,
+      checks: 1,
+      drawn: [
+        'https://img.test/a/b.png',
+        '/static/app-plus/img/img_breach2.png',
+        '/static/app-plus/img/img_breach2.png',
+      ],
+    },
     { src: '/static/x.png', checks: 0, drawn: ['/static/x.png', BROKEN, BROKEN] },
     { src: 'k.png', isPrefix: false, checks: 1, drawn: ['k.png', 'k.png?t=7'] },
   ])('$drawn', async ({ drawn, checks, takenDown, ...given }) => {
@@ -50,7 +75,9 @@ describe('a picture that never loads goes through', () => {
       seen.push(realSrc.value)
     }
     expect(seen).toEqual(drawn)
-    expect(check.mock.calls.map(([path, data]) => [path, data])).toEqual(Array(checks).fill(['/ugc/image/check', { imgUrl: given.src }]))
+    expect(check.mock.calls.map(([path, data]) => [path, data])).toEqual(
+      Array(checks).fill(['/ugc/image/check', { imgUrl: given.src }]),
+    )
   })
 })
 
@@ -61,7 +88,7 @@ it('waits for a picture only where one is to come', async () => {
   await nextTick()
   expect(state.value).toBe('loading')
   loaded()
-  props.src = 'a.png'                 // the same address, spelt as a key
+  props.src = 'a.png' // the same address, spelt as a key
   await nextTick()
   expect(state.value).toBe('shown')
 })
@@ -87,7 +114,9 @@ describe('on a phone that keeps files', () => {
     host.mockReset().mockImplementation(async () => new Response('picture'))
     vi.stubGlobal('fetch', host)
   })
-  afterEach(() => { vi.unstubAllGlobals() })
+  afterEach(() => {
+    vi.unstubAllGlobals()
+  })
 
   it('fetches a picture once, without its thumbnail, and draws the file', async () => {
     const one = picture({ src: 'a/b.png', imageSuffix: '/listthumbnail' })
@@ -106,7 +135,7 @@ describe('on a phone that keeps files', () => {
     expect(host).toHaveBeenCalledOnce()
   })
 
-  it('draws the thumbnail where the picture can\'t be kept', async () => {
+  it("draws the thumbnail where the picture can't be kept", async () => {
     host.mockResolvedValue(new Response('', { status: 404 }))
     const { realSrc } = picture({ src: 'a/b.png', imageSuffix: '/listthumbnail' })
     await vi.waitFor(() => expect(realSrc.value).toBe('https://img.test/a/b.png/listthumbnail'))
@@ -123,7 +152,12 @@ describe('on a phone that keeps files', () => {
 
   it('draws the newest picture, whichever arrives first', async () => {
     let arrive!: (response: Response) => void
-    host.mockImplementationOnce(() => new Promise(resolve => { arrive = resolve }))
+    host.mockImplementationOnce(
+      () =>
+        new Promise(resolve => {
+          arrive = resolve
+        }),
+    )
     const { props, realSrc } = picture({ src: 'slow.png' })
     props.src = 'fast.png'
     await vi.waitFor(() => expect(realSrc.value).toBe(saved('fast.png')))

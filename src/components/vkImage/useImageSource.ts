@@ -6,7 +6,11 @@ import { latest } from '@/utils/latest'
 import { TAKEN_DOWN, useTakenDownCheck } from '@/utils/takenDown'
 import { LOCAL } from '@/utils/viewUtil'
 
-export interface ImageSource { src?: string | null; isPrefix: boolean; imageSuffix: string }
+export interface ImageSource {
+  src?: string | null
+  isPrefix: boolean
+  imageSuffix: string
+}
 
 const RETRIES = 2
 const BROKEN = mCosImg('img_error2.png')
@@ -73,5 +77,12 @@ export function useImageSource(image: ImageSource) {
     draw(BROKEN)
   }
 
-  return { realSrc, state, failed, loaded: () => { state.value = 'shown' } }
+  return {
+    realSrc,
+    state,
+    failed,
+    loaded: () => {
+      state.value = 'shown'
+    },
+  }
 }

@@ -22,15 +22,37 @@ export interface UploadedImage {
 }
 
 export const newImage = (file: LocalFile): UploadedImage =>
-  reactive({ url: file.path, fileId: null, fileName: file.name, file, uploading: true, progress: 0, uploadFail: false, width: 'auto', height: 'auto' })
+  reactive({
+    url: file.path,
+    fileId: null,
+    fileName: file.name,
+    file,
+    uploading: true,
+    progress: 0,
+    uploadFail: false,
+    width: 'auto',
+    height: 'auto',
+  })
 
 /** Stores a new picture; the record tells how far it is, and at the end where it lies. */
-export async function uploadImage(image: UploadedImage, scene: string, bzId: string, signal?: AbortSignal): Promise<UploadedImage> {
+export async function uploadImage(
+  image: UploadedImage,
+  scene: string,
+  bzId: string,
+  signal?: AbortSignal,
+): Promise<UploadedImage> {
   try {
-    const { width = 'auto', height = 'auto' } = await imageInfo(image.url).catch(() => ({})) as Partial<UploadedImage>
+    const { width = 'auto', height = 'auto' } = (await imageInfo(image.url).catch(() => ({}))) as Partial<UploadedImage>
     Object.assign(image, { width, height })
     const client = await createStorageClient(scene, bzId)
-    const { key } = await client.put({ path: image.url, size: { width, height }, signal, onProgress: fraction => { image.progress = Math.ceil(fraction * 100) } })
+    const { key } = await client.put({
+      path: image.url,
+      size: { width, height },
+      signal,
+      onProgress: fraction => {
+        image.progress = Math.ceil(fraction * 100)
+      },
+    })
     return Object.assign(image, { url: key, fileId: key })
   } catch (error) {
     image.uploadFail = true

@@ -19,18 +19,37 @@ const phone = vi.hoisted(() => ({
   clients: [] as string[],
 }))
 vi.mock('@shell/media', () => {
-  const pick = async () => phone.picked.map((name): LocalFile => ({ path: `blob:x#/${name}`, name, size: 1, type: `${name.endsWith('mp4') ? 'video' : 'image'}/x` }))
-  return { pickImages: vi.fn(pick), pickVideos: vi.fn(pick), imageInfo: async (path: string) => ({ path, width: 3, height: 2 }) }
+  const pick = async () =>
+    phone.picked.map((name): LocalFile => ({
+      path: `blob:x#/${name}`,
+      name,
+      size: 1,
+      type: `${name.endsWith('mp4') ? 'video' : 'image'}/x`,
+    }))
+  return {
+    pickImages: vi.fn(pick),
+    pickVideos: vi.fn(pick),
+    imageInfo: async (path: string) => ({ path, width: 3, height: 2 }),
+  }
 })
 vi.mock('@/utils/objectStorage', () => ({
   createStorageClient: async (scene: string, bzId: string) => {
     phone.clients.push(`${scene} ${bzId}`)
     return {
-      put: ({ path, signal }: PutOptions) => new Promise((done, fail) => {
-        const name = path.split('/').pop()!
-        const settle = async (work: () => void) => { phone.running.delete(name); work(); await flushPromises() }
-        phone.running.set(name, { signal, end: () => settle(() => done({ key: `key/${name}`, url: `http://host/key/${name}` })), fail: () => settle(() => fail(new Error('上传失败'))) })
-      }),
+      put: ({ path, signal }: PutOptions) =>
+        new Promise((done, fail) => {
+          const name = path.split('/').pop()!
+          const settle = async (work: () => void) => {
+            phone.running.delete(name)
+            work()
+            await flushPromises()
+          }
+          phone.running.set(name, {
+            signal,
+            end: () => settle(() => done({ key: `key/${name}`, url: `http://host/key/${name}` })),
+            fail: () => settle(() => fail(new Error('上传失败'))),
+          })
+        }),
     }
   },
 }))
@@ -40,7 +59,7 @@ const running = () => [...phone.running.keys()]
 const end = (name: string) => phone.running.get(name)!.end()
 const fail = (name: string) => phone.running.get(name)!.fail()
 
-enableAutoUnmount(afterEach)               // what is left over holds the overlay
+enableAutoUnmount(afterEach) // what is left over holds the overlay
 beforeEach(() => {
   setActivePinia(createPinia())
   phone.running.clear()
@@ -52,8 +71,13 @@ describe('the image uploader', () => {
   const stored = (name: string): UploadedImage => ({ url: name, fileId: name })
   function uploader(modelValue: UploadedImage[], limit = 9) {
     const wrapper = mount(VkImageUpload, { props: { modelValue, limit, scene: 'feedback', bzId: '7' }, global })
-    const lists = () => (wrapper.emitted<[UploadedImage[]]>('update:modelValue') ?? []).map(([list]) => list.map(image => image.fileId))
-    const choose = async (...names: string[]) => { phone.picked = names; await wrapper.get('[aria-label=添加图片]').trigger('click'); await flushPromises() }
+    const lists = () =>
+      (wrapper.emitted<[UploadedImage[]]>('update:modelValue') ?? []).map(([list]) => list.map(image => image.fileId))
+    const choose = async (...names: string[]) => {
+      phone.picked = names
+      await wrapper.get('[aria-label=添加图片]').trigger('click')
+      await flushPromises()
+    }
     return { wrapper, lists, choose }
   }
 
@@ -123,7 +147,9 @@ describe('the uploader without a face', () => {
   async function choose(...names: string[]) {
     phone.picked = names
     done.mockClear()
-    void mount(VkImageUploadSlot, { props: { scene: 'postimg' } }).vm.setListener(done, failed).choose({ limit: 3 })
+    void mount(VkImageUploadSlot, { props: { scene: 'postimg' } })
+      .vm.setListener(done, failed)
+      .choose({ limit: 3 })
     await flushPromises()
   }
 
@@ -133,7 +159,14 @@ describe('the uploader without a face', () => {
     await end('a.png')
     expect(done).not.toHaveBeenCalled()
     await end('b.png')
-    expect(done.mock.calls).toEqual([[[expect.objectContaining({ fileId: 'key/a.png', url: 'key/a.png', uploading: false }), expect.objectContaining({ fileId: 'key/b.png' })]]])
+    expect(done.mock.calls).toEqual([
+      [
+        [
+          expect.objectContaining({ fileId: 'key/a.png', url: 'key/a.png', uploading: false }),
+          expect.objectContaining({ fileId: 'key/b.png' }),
+        ],
+      ],
+    ])
   })
 
   it('stops at the first failure', async () => {
@@ -149,9 +182,21 @@ describe('the uploader without a face', () => {
 
 describe('the file picker', () => {
   function picker(scene: string) {
-    const wrapper = mount(CloudFilePicker, { props: { 'scene': scene, 'bzId': '12', 'modelValue': [] as PickedFile[], 'onUpdate:modelValue': list => wrapper.setProps({ modelValue: list }) }, global })
+    const wrapper = mount(CloudFilePicker, {
+      props: {
+        scene: scene,
+        bzId: '12',
+        modelValue: [] as PickedFile[],
+        'onUpdate:modelValue': list => wrapper.setProps({ modelValue: list }),
+      },
+      global,
+    })
     const files = () => wrapper.props('modelValue')!
-    const choose = async (...names: string[]) => { phone.picked = names; await wrapper.get('[aria-label=添加]').trigger('click'); await flushPromises() }
+    const choose = async (...names: string[]) => {
+      phone.picked = names
+      await wrapper.get('[aria-label=添加]').trigger('click')
+      await flushPromises()
+    }
     return { wrapper, files, choose }
   }
 
@@ -160,7 +205,9 @@ describe('the file picker', () => {
     await choose(...Array.from('abcdefgh', name => `${name}.png`))
     expect(running()).toHaveLength(5)
     while (running().length) await end(running()[0]!)
-    expect(files().map(({ value, url }) => [value, url])).toEqual(Array.from('abcdefgh', name => [`key/${name}.png`, `http://host/key/${name}.png`]))
+    expect(files().map(({ value, url }) => [value, url])).toEqual(
+      Array.from('abcdefgh', name => [`key/${name}.png`, `http://host/key/${name}.png`]),
+    )
     await picker('auth_form').choose('i.png')
     expect(phone.clients).toEqual(['auth_form 12'])
   })
@@ -170,7 +217,10 @@ describe('the file picker', () => {
     await choose('a.png', 'b.png')
     await fail('a.png')
     await end('b.png')
-    expect(files().map(({ value, errMsg }) => [value, errMsg])).toEqual([[undefined, '上传失败'], ['key/b.png', undefined]])
+    expect(files().map(({ value, errMsg }) => [value, errMsg])).toEqual([
+      [undefined, '上传失败'],
+      ['key/b.png', undefined],
+    ])
     await wrapper.get('.upload-veil').trigger('click')
     expect(files()[0]).toMatchObject({ url: '', errMsg: undefined })
     await end('a.png')

@@ -15,13 +15,23 @@ const succ = (data?: string[], pageSize = 10): Answer => ({ code: 'succ', data, 
 
 function list(props: Record<string, unknown>) {
   const wrapper = mount(VkList, {
-    props, slots: { default: '<template #default="{ data }"><p v-for="row in data">{{ row }}</p></template>', empty: '<b>nothing</b>', loading: '<b>wait</b>' },
+    props,
+    slots: {
+      default: '<template #default="{ data }"><p v-for="row in data">{{ row }}</p></template>',
+      empty: '<b>nothing</b>',
+      loading: '<b>wait</b>',
+    },
     global: { provide: { [pageKey as symbol]: page }, mocks: { mCosImg: String } },
   })
-  const { request, refresh } = wrapper.vm as unknown as { request(): Promise<void>; refresh(done?: () => void): Promise<void> }
+  const { request, refresh } = wrapper.vm as unknown as {
+    request(): Promise<void>
+    refresh(done?: () => void): Promise<void>
+  }
   return { wrapper, request, refresh, rows: () => wrapper.findAll('p').length, text: () => wrapper.text() }
 }
-beforeEach(() => { vi.spyOn(console, 'warn').mockReturnValue() })
+beforeEach(() => {
+  vi.spyOn(console, 'warn').mockReturnValue()
+})
 
 it('loads page after page until one is short, and tells each', async () => {
   const api = vi.fn(async (n: number) => succ(n < 3 ? texts(10, n * 10) : texts(2, 30)))
@@ -33,12 +43,23 @@ it('loads page after page until one is short, and tells each', async () => {
   await request()
   await request()
   expect([rows(), text().includes('没有更多数据了'), api.mock.calls]).toEqual([22, true, [[1], [2], [3]]])
-  expect(wrapper.emitted('loaded')?.map(([all, total]) => [(all as string[]).length, total])).toEqual([[10, 40], [20, 40], [22, 40]])
+  expect(wrapper.emitted('loaded')?.map(([all, total]) => [(all as string[]).length, total])).toEqual([
+    [10, 40],
+    [20, 40],
+    [22, 40],
+  ])
 })
 
 it.each([
   ['nothing here', async () => succ(undefined), 'nothing', 'loaded'],
-  ['a lost line', async () => { throw { code: 'device_no_network' } }, '点击重试', 'error'],
+  [
+    'a lost line',
+    async () => {
+      throw { code: 'device_no_network' }
+    },
+    '点击重试',
+    'error',
+  ],
 ])('%s looks like what it is', async (_, api, shown, event) => {
   const { wrapper, text } = list({ api })
   await flushPromises()
@@ -47,8 +68,11 @@ it.each([
   expect(wrapper.emitted(event)).toHaveLength(1)
 })
 
-it('ignores the page\'s end after a failed page, and goes on from its own line', async () => {
-  const api = vi.fn(async (n: number) => { if (api.mock.calls.length === 2) throw new Error('offline'); return succ(texts(10, n * 10)) })
+it("ignores the page's end after a failed page, and goes on from its own line", async () => {
+  const api = vi.fn(async (n: number) => {
+    if (api.mock.calls.length === 2) throw new Error('offline')
+    return succ(texts(10, n * 10))
+  })
   const { wrapper, request, rows, text } = list({ api })
   await flushPromises()
   await request()
@@ -61,7 +85,12 @@ it('ignores the page\'s end after a failed page, and goes on from its own line',
 
 it('refresh during a request starts over and is done when page 1 is there', async () => {
   const answers: ((answer: Answer) => void)[] = []
-  const { refresh, rows } = list({ api: () => new Promise<Answer>(resolve => { answers.push(resolve) }) })
+  const { refresh, rows } = list({
+    api: () =>
+      new Promise<Answer>(resolve => {
+        answers.push(resolve)
+      }),
+  })
   await flushPromises()
   const done = vi.fn()
   void refresh(done)
@@ -83,15 +112,24 @@ it('an inactive list neither loads nor refreshes', async () => {
   expect([api.mock.calls.length, done.mock.calls.length]).toEqual([0, 1])
 })
 
-it.each([['get', 'get'], ['POST', 'post']] as const)('sends a described request by %s, with the page and no toast, and anew when asked to', async (method, name) => {
-  const send = vi.mocked(http[name]).mockReset().mockImplementation((() => Promise.resolve(succ(texts(10)))) as never)
-  const { wrapper } = list({ api: { url: '/things', method, params: { kind: 'a' } } })
-  await flushPromises()
-  expect(send).toHaveBeenLastCalledWith('/things', { kind: 'a', pageNum: 1 }, { showToast: false })
-  bus.emit('REFRESH_PAGE')
-  await flushPromises()
-  wrapper.unmount()
-  bus.emit('REFRESH_PAGE')
-  await flushPromises()
-  expect(send).toHaveBeenCalledTimes(2)
-})
+it.each([
+  ['get', 'get'],
+  ['POST', 'post'],
+] as const)(
+  'sends a described request by %s, with the page and no toast, and anew when asked to',
+  async (method, name) => {
+    const send = vi
+      .mocked(http[name])
+      .mockReset()
+      .mockImplementation((() => Promise.resolve(succ(texts(10)))) as never)
+    const { wrapper } = list({ api: { url: '/things', method, params: { kind: 'a' } } })
+    await flushPromises()
+    expect(send).toHaveBeenLastCalledWith('/things', { kind: 'a', pageNum: 1 }, { showToast: false })
+    bus.emit('REFRESH_PAGE')
+    await flushPromises()
+    wrapper.unmount()
+    bus.emit('REFRESH_PAGE')
+    await flushPromises()
+    expect(send).toHaveBeenCalledTimes(2)
+  },
+)

@@ -10,15 +10,21 @@ import VkRealName from './vkRealName.vue'
 vi.mock('@/utils/imUtil')
 
 let place: Awaited<ReturnType<typeof openPage>>
-beforeEach(async () => { place = await openPage() })
+beforeEach(async () => {
+  place = await openPage()
+})
 const dialog = () => place.frame.querySelector('h3')?.textContent
 const tap = async (text: string) => {
-  [...place.frame.querySelectorAll('button')].find(button => button.textContent === text)!.click()
+  ;[...place.frame.querySelectorAll('button')].find(button => button.textContent === text)!.click()
   await flushPromises()
 }
 
-async function judge(reply: Partial<ApiResult<IdentityFlags>> | Error, keys: IdentityFlags = { isSmrz: true, isConnectDw: true }) {
-  vi.spyOn(http, 'post').mockImplementation((() => reply instanceof Error ? Promise.reject(reply) : Promise.resolve(reply)) as never)
+async function judge(
+  reply: Partial<ApiResult<IdentityFlags>> | Error,
+  keys: IdentityFlags = { isSmrz: true, isConnectDw: true },
+) {
+  vi.spyOn(http, 'post').mockImplementation((() =>
+    reply instanceof Error ? Promise.reject(reply) : Promise.resolve(reply)) as never)
   const wrapper = mount(VkRealName, { props: { hasTabbar: true }, global: place.global })
   const answered = vi.fn()
   await wrapper.vm.judge(keys, answered)

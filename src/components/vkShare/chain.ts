@@ -15,8 +15,17 @@ export interface ShareChain {
   close(): void
 }
 
-interface Item { show: boolean; run: () => void }
-interface Settings { shareMeta: ShareData | undefined; appeal: Item; edit: Item; delete: Item; block: Item }
+interface Item {
+  show: boolean
+  run: () => void
+}
+interface Settings {
+  shareMeta: ShareData | undefined
+  appeal: Item
+  edit: Item
+  delete: Item
+  block: Item
+}
 
 const off: Item = { show: false, run() {} }
 const atRest = (): Settings => ({ shareMeta: undefined, appeal: off, edit: off, delete: off, block: off })
@@ -27,12 +36,16 @@ export function shareChain(sheet: { open: () => void; closed: () => void }) {
   let opening = 0
   function closer() {
     const mine = opening
-    return () => { if (mine === opening) chain.close() }
+    return () => {
+      if (mine === opening) chain.close()
+    }
   }
-  const set = (item: Exclude<keyof Settings, 'shareMeta'>) => (show: boolean, onTap: OnTap = () => {}) => {
-    settings[item] = { show, run: () => onTap(closer()) }
-    return chain
-  }
+  const set =
+    (item: Exclude<keyof Settings, 'shareMeta'>) =>
+    (show: boolean, onTap: OnTap = () => {}) => {
+      settings[item] = { show, run: () => onTap(closer()) }
+      return chain
+    }
   const chain: ShareChain = {
     setShareData(data) {
       settings.shareMeta = data

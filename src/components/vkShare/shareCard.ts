@@ -6,16 +6,26 @@ import { view } from '@/utils/viewUtil'
 const WEB_PAGE = 0
 
 /** Our own pages are shared as pages of the mobile web site. */
-export const sharedLink = (href: string) => href.includes('http') ? href : config.h5url + href
+export const sharedLink = (href: string) => (href.includes('http') ? href : config.h5url + href)
 
-export const sharedImage = (imageUrl: string) => imageUrl ? addImgPrefix(imageUrl, imageSuffixAvatar) : mCosImg('share_logo.png', true)
+export const sharedImage = (imageUrl: string) =>
+  imageUrl ? addImgPrefix(imageUrl, imageSuffixAvatar) : mCosImg('share_logo.png', true)
 
 /** Hands a card to WeChat: for one chat ("WXSceneSession") or the moments ("WXSceneTimeline"). */
 export function shareToWeChat(scene: 'WXSceneSession' | 'WXSceneTimeline', data: ShareData) {
   const wechat = plugin('wechat')
   if (!wechat) return void view.showToast('请安装微信')
-  wechat.share({ provider: 'weixin', scene, type: WEB_PAGE, ...data, imageUrl: sharedImage(data.imageUrl), href: sharedLink(data.href) }).then(
-    answer => console.log('share:', answer),
-    (error: unknown) => console.warn('share:', error),
-  )
+  wechat
+    .share({
+      provider: 'weixin',
+      scene,
+      type: WEB_PAGE,
+      ...data,
+      imageUrl: sharedImage(data.imageUrl),
+      href: sharedLink(data.href),
+    })
+    .then(
+      answer => console.log('share:', answer),
+      (error: unknown) => console.warn('share:', error),
+    )
 }

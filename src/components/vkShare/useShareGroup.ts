@@ -10,4 +10,5 @@ export interface ShareGroupMembers {
 }
 
 /** The group around this component. Outside any there is none, and nothing to share with. */
-export const useShareGroup = (): ShareGroupMembers | undefined => inject<(() => ShareGroupMembers) | undefined>('shareGroup', undefined)?.()
+export const useShareGroup = (): ShareGroupMembers | undefined =>
+  inject<(() => ShareGroupMembers) | undefined>('shareGroup', undefined)?.()

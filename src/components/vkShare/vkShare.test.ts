@@ -22,10 +22,16 @@ beforeEach(async () => {
   place = await openPage()
 })
 
-const ready = async () => { await vi.dynamicImportSettled(); await flushPromises() }
-const items = () => [...place.frame.querySelectorAll<HTMLElement>('.van-popup:not([style*="display: none"]) .share-row button')].map(item => item.textContent)
+const ready = async () => {
+  await vi.dynamicImportSettled()
+  await flushPromises()
+}
+const items = () =>
+  [...place.frame.querySelectorAll<HTMLElement>('.van-popup:not([style*="display: none"]) .share-row button')].map(
+    item => item.textContent,
+  )
 const tap = async (text: string) => {
-  [...place.frame.querySelectorAll('button')].find(button => button.textContent === text)!.click()
+  ;[...place.frame.querySelectorAll('button')].find(button => button.textContent === text)!.click()
   await flushPromises()
 }
 async function sheet(props: InstanceType<typeof VkShare>['$props'] = {}) {
@@ -52,7 +58,12 @@ it('is set up for one opening, and empty again for the next card', async () => {
   const wrapper = await sheet({ isEdit: true })
   const block = vi.fn()
   const copy = vi.spyOn(tool, 'copyText').mockResolvedValue()
-  wrapper.vm.setShareData({ ...data, href: 'http://one.test' }).setAppeal(true).setBlock(true, block).setDelete(false).open()
+  wrapper.vm
+    .setShareData({ ...data, href: 'http://one.test' })
+    .setAppeal(true)
+    .setBlock(true, block)
+    .setDelete(false)
+    .open()
   await ready()
   expect(items()).toEqual(['微信好友', '朋友圈', '举报', '编辑', '拉黑', '复制链接'])
   await tap('拉黑')
@@ -73,7 +84,14 @@ it('hands WeChat the whole card', async () => {
   await sheet({ show: true, shareData: { ...data, redPacketId: '7' } })
   await tap('朋友圈')
   expect(share).toHaveBeenCalledWith({
-    provider: 'weixin', scene: 'WXSceneTimeline', type: 0, title: '红包', summary: '', redPacketId: '7', imageUrl: sharedImage(''), href: sharedLink(data.href),
+    provider: 'weixin',
+    scene: 'WXSceneTimeline',
+    type: 0,
+    title: '红包',
+    summary: '',
+    redPacketId: '7',
+    imageUrl: sharedImage(''),
+    href: sharedLink(data.href),
   })
   providePlugin('wechat', undefined)
 })
@@ -105,7 +123,12 @@ it('reports for users who are logged in', async () => {
 it('blocks an author once, however often it is asked, and stays open when that fails', async () => {
   const wrapper = await sheet({ show: true, gamerId: '9' })
   let answer = (_: unknown) => {}
-  const post = vi.spyOn(http, 'post').mockImplementation((() => new Promise((done, fail) => { answer = error => error ? fail(error) : done({}) })) as never)
+  const post = vi.spyOn(http, 'post').mockImplementation(
+    (() =>
+      new Promise((done, fail) => {
+        answer = error => (error ? fail(error) : done({}))
+      })) as never,
+  )
   await tap('拉黑')
   await tap('拉黑')
   expect(post.mock.calls).toEqual([['gamer/addBlacklist/9']])
@@ -121,7 +144,12 @@ it('blocks an author once, however often it is asked, and stays open when that f
 describe('the group', () => {
   async function group() {
     let members!: ShareGroupMembers
-    const Card = defineComponent({ setup: () => { members = useShareGroup()!; return () => h('i') } })
+    const Card = defineComponent({
+      setup: () => {
+        members = useShareGroup()!
+        return () => h('i')
+      },
+    })
     mount(ShareGroup, { slots: { default: Card }, global: place.global })
     await ready()
     return members
@@ -141,7 +169,11 @@ describe('the group', () => {
   it('is not closed by a card whose answer comes when another card has opened it', async () => {
     const { getShareBoxInstance } = await group()
     let late = () => {}
-    getShareBoxInstance().setBlock(true, close => { late = close }).open()
+    getShareBoxInstance()
+      .setBlock(true, close => {
+        late = close
+      })
+      .open()
     await ready()
     await tap('拉黑')
     getShareBoxInstance().close()

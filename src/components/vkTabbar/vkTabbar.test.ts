@@ -18,13 +18,18 @@ beforeEach(async () => {
 })
 const bar = (current: 'post' | 'game' = 'post') => mount(VkTabbar, { props: { current }, global })
 type Bar = ReturnType<typeof bar>
-const tab = (wrapper: Bar, label: string) => wrapper.findAll('button, .tabbar-alliance').find(one => one.text().includes(label))!
+const tab = (wrapper: Bar, label: string) =>
+  wrapper.findAll('button, .tabbar-alliance').find(one => one.text().includes(label))!
 
 describe('a tap', () => {
   it.each([
     ['首页', ['/pages/post/post'], { closeFristCheckBox: [[]], checkTabbar: [['post']] }],
     ['消息', ['/pages/message/message'], { closeFristCheckBox: [[]] }],
-    ['我的', ['/pages/post/post', '/pagesPassport/index?returnUrl=%2Fpages%2Fmine%2Fmine'], { closeFristCheckBox: [[]] }],
+    [
+      '我的',
+      ['/pages/post/post', '/pagesPassport/index?returnUrl=%2Fpages%2Fmine%2Fmine'],
+      { closeFristCheckBox: [[]] },
+    ],
     ['联盟', ['/pages/post/post'], {}],
   ])('on %s', async (label, open, events) => {
     const wrapper = bar()
@@ -37,20 +42,27 @@ describe('a tap', () => {
   })
 })
 
-it.each(['game', 'post'] as const)('asks for the game switcher on a long press, on the game tab only (%s)', async current => {
-  vi.useFakeTimers()
-  const wrapper = bar(current)
-  const game = tab(wrapper, '专区')
-  await game.trigger('pointerdown')
-  vi.advanceTimersByTime(400)
-  await game.trigger('pointerup')
-  await game.trigger('click')
-  vi.useRealTimers()
-  expect(wrapper.emitted('checkGame')).toEqual(current === 'game' ? [['longtap']] : undefined)
-  expect(wrapper.emitted('closeFristCheckBox')).toBeUndefined()
-})
+it.each(['game', 'post'] as const)(
+  'asks for the game switcher on a long press, on the game tab only (%s)',
+  async current => {
+    vi.useFakeTimers()
+    const wrapper = bar(current)
+    const game = tab(wrapper, '专区')
+    await game.trigger('pointerdown')
+    vi.advanceTimersByTime(400)
+    await game.trigger('pointerup')
+    await game.trigger('click')
+    vi.useRealTimers()
+    expect(wrapper.emitted('checkGame')).toEqual(current === 'game' ? [['longtap']] : undefined)
+    expect(wrapper.emitted('closeFristCheckBox')).toBeUndefined()
+  },
+)
 
-it.each([[0, '', ''], [7, '7', '7'], [150, '99', '99+']])('shows %i unread messages', (count, badge, icon) => {
+it.each([
+  [0, '', ''],
+  [7, '7', '7'],
+  [150, '99', '99+'],
+])('shows %i unread messages', (count, badge, icon) => {
   useAppStore().setImNum(count)
   expect(tab(bar(), '消息').text()).toBe(`${badge}消息`)
   expect(mount(MessageIcon, { global }).text()).toBe(icon)
@@ -58,7 +70,13 @@ it.each([[0, '', ''], [7, '7', '7'], [150, '99', '99+']])('shows %i unread messa
 })
 
 it('takes the game of the user when none is chosen', () => {
-  session.userInfo({ gamerId: '1', nickName: '', avatar: '', username: '', gameInfo: { gameId: '5', name: '星海', logo: 'x' } })
+  session.userInfo({
+    gamerId: '1',
+    nickName: '',
+    avatar: '',
+    username: '',
+    gameInfo: { gameId: '5', name: '星海', logo: 'x' },
+  })
   expect(tab(bar(), '星海').exists()).toBe(true)
 })
 

@@ -2,12 +2,19 @@ import { mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import VkValidcode from './vkValidcode.vue'
 
-beforeEach(() => { vi.useFakeTimers() })
-afterEach(() => { vi.useRealTimers() })
+beforeEach(() => {
+  vi.useFakeTimers()
+})
+afterEach(() => {
+  vi.useRealTimers()
+})
 
 const row = (props: { maxlength?: number | string; isPwd?: boolean } = {}) => {
   const wrapper = mount(VkValidcode, { props, attachTo: document.body })
-  const boxes = () => wrapper.findAll('span').map(box => `${box.find('i').exists() ? '•' : box.text()}${box.classes('active') ? '|' : ''}`)
+  const boxes = () =>
+    wrapper
+      .findAll('span')
+      .map(box => `${box.find('i').exists() ? '•' : box.text()}${box.classes('active') ? '|' : ''}`)
   return { wrapper, boxes, type: (text: string) => wrapper.get('input').setValue(text) }
 }
 

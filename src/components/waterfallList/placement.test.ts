@@ -24,13 +24,18 @@ test.each([
 
 describe('cards', () => {
   const placeAll = (cards: { height: number; column?: number }[]) => {
-    const columns = placer(layout, 0.5)                      // a window 375 px wide
+    const columns = placer(layout, 0.5) // a window 375 px wide
     return { places: cards.map(card => columns.place(card)), ends: columns.ends }
   }
 
   it('go under the column that ends first, the left one of equals', () => {
     const { places, ends } = placeAll([{ height: 100 }, { height: 120 }, { height: 50 }, { height: 80 }])
-    expect(places.map(({ left, top }) => [left, top])).toEqual([[8, 0], [191.5, 0], [8, 110], [191.5, 130]])
+    expect(places.map(({ left, top }) => [left, top])).toEqual([
+      [8, 0],
+      [191.5, 0],
+      [8, 110],
+      [191.5, 130],
+    ])
     expect(Math.max(...ends)).toBe(216)
   })
 
@@ -39,11 +44,24 @@ describe('cards', () => {
     const { places } = placeAll(heights.map(height => ({ height })))
     const columns = places.map(({ column }) => column)
     const cards = heights.map((height, i) => ({ height, column: columns[i] }))
-    expect(placeAll([{ ...cards[0]!, height: 400 }, ...cards.slice(1)]).places.map(({ column }) => column)).toEqual(columns)
-    expect(placeAll(cards.slice(1)).places.map(({ column, top }) => [column, top])).toEqual([[1, 0], [0, 0], [1, 130], [0, 60]])
+    expect(placeAll([{ ...cards[0]!, height: 400 }, ...cards.slice(1)]).places.map(({ column }) => column)).toEqual(
+      columns,
+    )
+    expect(placeAll(cards.slice(1)).places.map(({ column, top }) => [column, top])).toEqual([
+      [1, 0],
+      [0, 0],
+      [1, 130],
+      [0, 60],
+    ])
   })
 
   it('take no room without a height', () => {
-    expect(placeAll([{ height: 0 }, { height: 50 }, { height: 70 }]).places.map(({ column, top }) => [column, top])).toEqual([[0, 0], [0, 0], [1, 0]])
+    expect(
+      placeAll([{ height: 0 }, { height: 50 }, { height: 70 }]).places.map(({ column, top }) => [column, top]),
+    ).toEqual([
+      [0, 0],
+      [0, 0],
+      [1, 0],
+    ])
   })
 })

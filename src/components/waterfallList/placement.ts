@@ -1,18 +1,28 @@
 import { sizeOfKey } from '@/utils/objectKey'
 
 /** Distances are in layout units: 750 make the list's width. */
-export interface WaterfallLayout { column: number; gap: number; leftGap: number; rightGap: number }
+export interface WaterfallLayout {
+  column: number
+  gap: number
+  leftGap: number
+  rightGap: number
+}
 
-export const columnWidth = ({ column, gap, leftGap, rightGap }: WaterfallLayout) => Math.floor((750 - (column - 1) * gap - leftGap - rightGap) / column)
+export const columnWidth = ({ column, gap, leftGap, rightGap }: WaterfallLayout) =>
+  Math.floor((750 - (column - 1) * gap - leftGap - rightGap) / column)
 
 /** The room for a picture over a column: its own shape, but neither flat nor towering. */
 export function imageHeight(width: number, key?: string): number {
   const size = sizeOfKey(key)
-  const own = size ? Math.round(width * size.height / size.width * 100) / 100 : Infinity
+  const own = size ? Math.round(((width * size.height) / size.width) * 100) / 100 : Infinity
   return Math.min(476, Math.max(260, own))
 }
 
-export interface Place { column: number; left: number; top: number }
+export interface Place {
+  column: number
+  left: number
+  top: number
+}
 
 /**
  * Puts card after card under the column that ends first, the left one of equals. A card that has its column keeps it: when one

@@ -38,7 +38,9 @@ export function useCardHeights(root: Readonly<Ref<HTMLElement | null>>, { wanted
       unit.value = 0
       return
     }
-    const cards = new Map([...root.value.children].map(card => [(card as HTMLElement).dataset.postId, card as HTMLElement]))
+    const cards = new Map(
+      [...root.value.children].map(card => [(card as HTMLElement).dataset.postId, card as HTMLElement]),
+    )
     let hasChanged = false
     for (const post of measured.value) {
       const id = String(post.postId)
@@ -72,7 +74,9 @@ export function useCardHeights(root: Readonly<Ref<HTMLElement | null>>, { wanted
   onScopeDispose(() => width.disconnect())
 
   return {
-    unit, measured, learn,
+    unit,
+    measured,
+    learn,
     /** In px; undefined for a card that nobody has measured yet. */
     heightOf(post: PostRecord): number | undefined {
       const one = known.get(String(post.postId))

@@ -6,17 +6,23 @@ import { useHeightAbove } from '../pagedList/place'
 import { placer, type Place, type WaterfallLayout } from './placement'
 import { useCardHeights } from './useCardHeights'
 
-const AHEAD = 5                // screens
-const STEP = 100               // px of scrolling between two looks at what is near
+const AHEAD = 5 // screens
+const STEP = 100 // px of scrolling between two looks at what is near
 /** What changes a card's height while it is in the list, beside a logout. */
 const changes = ['update_post_follow', 'update_post_adopt_comment']
 
-interface PlacedCard { post: PostRecord; place: Place & { height: number } }
+interface PlacedCard {
+  post: PostRecord
+  place: Place & { height: number }
+}
 /** A card to be drawn: whole when it is near the view, else without what doesn't count for its height. */
 type DrawnCard = Partial<PlacedCard> & { post: PostRecord; isNear: boolean }
 
 /** Cards in columns, of which only those near the view are drawn. New ones are drawn once without a place, to learn their heights. */
-export function useWaterfall(list: Readonly<WaterfallLayout & { data: PostRecord[]; scroller: HTMLElement }>, root: Readonly<Ref<HTMLElement | null>>) {
+export function useWaterfall(
+  list: Readonly<WaterfallLayout & { data: PostRecord[]; scroller: HTMLElement }>,
+  root: Readonly<Ref<HTMLElement | null>>,
+) {
   const placed = shallowRef<PlacedCard[]>([])
   const height = ref(0)
   const above = useHeightAbove(root, list.scroller)
@@ -26,8 +32,9 @@ export function useWaterfall(list: Readonly<WaterfallLayout & { data: PostRecord
 
   const { unit, measured, learn, heightOf } = useCardHeights(root, {
     // The nearer the end of what stands, the more at once.
-    wanted: () => Math.min(...columns.ends) < list.scroller.scrollTop - above.value + list.scroller.clientHeight * 1.5 ? 4 : 1,
-    learned: hasChanged => hasChanged ? placeAll() : placeMore(),
+    wanted: () =>
+      Math.min(...columns.ends) < list.scroller.scrollTop - above.value + list.scroller.clientHeight * 1.5 ? 4 : 1,
+    learned: hasChanged => (hasChanged ? placeAll() : placeMore()),
   })
 
   const cards = computed<DrawnCard[]>(() => {
@@ -36,9 +43,13 @@ export function useWaterfall(list: Readonly<WaterfallLayout & { data: PostRecord
     const drawn: DrawnCard[] = []
     for (const { post, place } of placed.value) {
       // One that was just measured stays: it will be read soon.
-      if (place.top < from + screen * AHEAD && place.top + place.height > from - screen) drawn.push({ post, place, isNear: place.top < from + screen * 2 })
+      if (place.top < from + screen * AHEAD && place.top + place.height > from - screen)
+        drawn.push({ post, place, isNear: place.top < from + screen * 2 })
     }
-    return [...drawn, ...measured.value.filter(post => drawn.every(card => card.post !== post)).map(post => ({ post, isNear: false }))]
+    return [
+      ...drawn,
+      ...measured.value.filter(post => drawn.every(card => card.post !== post)).map(post => ({ post, isNear: false })),
+    ]
   })
 
   /** Places the cards that follow those in place, up to the first whose height is unknown. */
@@ -54,7 +65,7 @@ export function useWaterfall(list: Readonly<WaterfallLayout & { data: PostRecord
     placed.value = [...placed.value, ...more]
     // The others have their room already, or the end of the list would seem to be in view.
     const end = Math.max(...columns.ends)
-    height.value = end && end / placed.value.length * list.data.length
+    height.value = end && (end / placed.value.length) * list.data.length
   }
   /** Places all cards anew. Whatever changes above the view, what is being read stays where it is. */
   function placeAll() {
@@ -66,16 +77,24 @@ export function useWaterfall(list: Readonly<WaterfallLayout & { data: PostRecord
     const now = new Map(placed.value.map(({ post, place }) => [post.postId, place.top]))
     const anchor = read.find(({ post }) => now.has(post.postId))
     const moved = anchor ? now.get(anchor.post.postId)! - anchor.place.top : 0
-    if (moved) void nextTick(() => { list.scroller.scrollTop += moved })
+    if (moved)
+      void nextTick(() => {
+        list.scroller.scrollTop += moved
+      })
   }
 
-  watch(() => list.data, posts => {
-    if (placed.value.every(({ post }, i) => post === posts[i])) placeMore()
-    else placeAll()
-    learn(posts)
-  })
+  watch(
+    () => list.data,
+    posts => {
+      if (placed.value.every(({ post }, i) => post === posts[i])) placeMore()
+      else placeAll()
+      learn(posts)
+    },
+  )
   const lookAgain = () => void nextTick(() => learn(list.data))
-  const look = () => { if (Math.abs(list.scroller.scrollTop - top.value) >= STEP) top.value = list.scroller.scrollTop }
+  const look = () => {
+    if (Math.abs(list.scroller.scrollTop - top.value) >= STEP) top.value = list.scroller.scrollTop
+  }
   for (const change of changes) bus.on(change, lookAgain)
   watch(() => currentUser.value?.gamerId, lookAgain)
   onMounted(() => {

@@ -1,7 +1,9 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import { birthday, daysIn, tagColumns } from './guide'
 
-afterEach(() => { vi.useRealTimers() })
+afterEach(() => {
+  vi.useRealTimers()
+})
 
 it('deals the tags of all groups into four columns', () => {
   const tag = (name: string) => ({ gamerTagId: name, name })
@@ -9,7 +11,12 @@ it('deals the tags of all groups into four columns', () => {
   expect(columns.map(column => column.map(({ name }) => name).join(''))).toEqual(['aei', 'bf', 'cg', 'dh'])
 })
 
-it.each([[2024, 2, 29], [2023, 2, 28], [2024, 4, 30], [2024, 12, 31]])('%i-%i has %i days', (year, month, days) => {
+it.each([
+  [2024, 2, 29],
+  [2023, 2, 28],
+  [2024, 4, 30],
+  [2024, 12, 31],
+])('%i-%i has %i days', (year, month, days) => {
   expect(daysIn(year, month)).toBe(days)
 })
 

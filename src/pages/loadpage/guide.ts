@@ -1,5 +1,10 @@
-export interface Tag { gamerTagId: string; name: string }
-export interface TagGroup { gamerTags?: Tag[] }
+export interface Tag {
+  gamerTagId: string
+  name: string
+}
+export interface TagGroup {
+  gamerTags?: Tag[]
+}
 
 export const MOST_TAGS = 5
 const COLUMNS = 4
@@ -13,4 +18,5 @@ export function tagColumns(groups: TagGroup[]): Tag[][] {
 export const daysIn = (year: number, month: number) => new Date(year, month, 0).getDate()
 
 /** "1998-3-7" for a day that has begun; nothing for one that is still to come. */
-export const birthday = (year: number, month: number, day: number) => new Date(year, month - 1, day).getTime() < Date.now() ? `${year}-${month}-${day}` : ''
+export const birthday = (year: number, month: number, day: number) =>
+  new Date(year, month - 1, day).getTime() < Date.now() ? `${year}-${month}-${day}` : ''

@@ -3,7 +3,11 @@ import { http } from '@/utils/http'
 import { processError } from '@/utils/processError'
 
 /** Something to choose from. A list that didn't come can be asked for again. */
-export interface List<Row> { rows: Row[]; state: 'loading' | 'shown' | 'failed'; load: () => Promise<void> }
+export interface List<Row> {
+  rows: Row[]
+  state: 'loading' | 'shown' | 'failed'
+  load: () => Promise<void>
+}
 
 export function useList<Row>(path: string): List<Row> {
   const list: List<Row> = reactive({

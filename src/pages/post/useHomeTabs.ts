@@ -3,7 +3,10 @@ import type { GameInfo } from '@/api/game'
 import { useListHead } from '@/components/pagedList/useListHead'
 import { http } from '@/utils/http'
 
-export interface HomeTab { title: string; name: string }
+export interface HomeTab {
+  title: string
+  name: string
+}
 
 const fixed: HomeTab[] = [
   { title: '推荐', name: 'hot' },
@@ -21,7 +24,10 @@ export function useHomeTabs() {
   const active = ref('hot')
   const { head } = useListHead(() => http.get<GameInfo[]>('/game/listQueryMainGame'), [])
   const mainGameList = computed(() => head.value ?? [])
-  const tabs = computed(() => [...fixed, ...mainGameList.value.map(game => ({ title: game.name, name: tabOfGame(game) }))])
+  const tabs = computed(() => [
+    ...fixed,
+    ...mainGameList.value.map(game => ({ title: game.name, name: tabOfGame(game) })),
+  ])
 
   return { active, tabs, mainGameList }
 }

@@ -6,4 +6,4 @@ const members: Record<string, unknown> = {
   isImLogin: () => false,
 }
 
-export const imUtil = new Proxy(members, { get: (all, name: string) => all[name] ??= vi.fn() })
+export const imUtil = new Proxy(members, { get: (all, name: string) => (all[name] ??= vi.fn()) })

@@ -21,7 +21,11 @@ const table: Record<string, pages.WindowOptions> = {
 /** What the pages were told, oldest first: "show /page/plain?n=1". */
 const log: string[] = []
 const test = { ...pages, whereabouts, log, notFound: [] as string[] }
-declare global { interface Window { test: typeof test } }
+declare global {
+  interface Window {
+    test: typeof test
+  }
+}
 window.test = test
 
 pages.usePages({
@@ -34,7 +38,7 @@ pages.usePages({
     if (path === '/page/broken' && !sessionStorage.getItem('mended')) throw new Error('no such file')
     return TestPage
   },
-  admit: url => url.startsWith('/page/locked') ? '/page/plain?instead=1' : url,
+  admit: url => (url.startsWith('/page/locked') ? '/page/plain?instead=1' : url),
 })
 await mountShell(createShell(), {
   onLaunch: ({ path }) => log.push(`launch ${path}`),

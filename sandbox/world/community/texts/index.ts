@@ -16,6 +16,16 @@ export { announcements, square } from './square'
 export type { GameTexts }
 
 export const gameTexts: GameTexts[] = [
-  starTroupe, mountainsAndSeas, swiftBends, duskKeepers, cloudPasture, dawnVanguard,
-  inkBlades, deepEcho, aceTable, catKitchen, prairieTrain, zeroMecha,
+  starTroupe,
+  mountainsAndSeas,
+  swiftBends,
+  duskKeepers,
+  cloudPasture,
+  dawnVanguard,
+  inkBlades,
+  deepEcho,
+  aceTable,
+  catKitchen,
+  prairieTrain,
+  zeroMecha,
 ]

@@ -15,9 +15,16 @@ import PostItem from './PostItem.vue'
 vi.mock('@/utils/imUtil')
 
 let place: Awaited<ReturnType<typeof openPage>>
-beforeAll(async () => { place = await openPage() })
-beforeEach(() => { session.userToken('t') })
-afterEach(() => { vi.restoreAllMocks(); Object.assign(mixConfig, { embedded: false, disableFollow: false }) })
+beforeAll(async () => {
+  place = await openPage()
+})
+beforeEach(() => {
+  session.userToken('t')
+})
+afterEach(() => {
+  vi.restoreAllMocks()
+  Object.assign(mixConfig, { embedded: false, disableFollow: false })
+})
 
 const sheet = { open: vi.fn(), closed: vi.fn() }
 const { chain, settings } = shareChain(sheet)
@@ -79,7 +86,13 @@ it.each<[string, string, () => void]>([
 it('reports a tap on the post, and one on its comments, but none on its own controls', async () => {
   const preview = vi.spyOn(view, 'previewImage').mockReturnValue()
   const images = ['1', '2', '3', '4', '5']
-  const taps: [string, (0 | 1)?][] = [['.post-text', 0], ['.post-comment', 1], ['.post-share'], ['.post-more'], ['.post-images > :nth-child(2)']]
+  const taps: [string, (0 | 1)?][] = [
+    ['.post-text', 0],
+    ['.post-comment', 1],
+    ['.post-share'],
+    ['.post-more'],
+    ['.post-images > :nth-child(2)'],
+  ]
   for (const [target, withInput] of taps) {
     const wrapper = card({ summary: '正文', postImgs: images })
     await wrapper.get(target).trigger('click')
@@ -115,7 +128,7 @@ describe('the more menu', () => {
     ])
   })
 
-  it('takes a blocked author\'s post and a deleted one from the lists, once the server did', async () => {
+  it("takes a blocked author's post and a deleted one from the lists, once the server did", async () => {
     const gone = vi.spyOn(bus, 'emit')
     const send = vi.spyOn(http, 'post').mockRejectedValueOnce({ code: 'no' }).mockResolvedValue({ code: 'succ' })
     for (const times of [0, 1]) {
@@ -140,25 +153,53 @@ it.each<[string, Partial<PostRecord>, number, string?]>([
   ['two', { postImgs: ['1', '2'] }, 2],
   ['three', { postImgs: ['1', '2', '3'] }, 3, '3张'],
   ['nine', { postImgs: [...'123456789'] }, 3, '9张'],
-  ['a video in place of pictures', { isVideo: true, postImgs: ['1', '2'], mediaInfo: { source: 'velt', posterUrl: 'p' } }, 1],
+  [
+    'a video in place of pictures',
+    { isVideo: true, postImgs: ['1', '2'], mediaInfo: { source: 'velt', posterUrl: 'p' } },
+    1,
+  ],
   ['nothing of a question', { dataType: 'wenda', isVideo: true, postImgs: ['1'] }, 0],
 ])('shows %s', (_, fields, boxes, badge) => {
   const { element } = card(fields)
-  expect([element.querySelectorAll('.vk-image').length, element.querySelector('[data-more]')?.getAttribute('data-more')]).toEqual([boxes, badge])
+  expect([
+    element.querySelectorAll('.vk-image').length,
+    element.querySelector('[data-more]')?.getAttribute('data-more'),
+  ]).toEqual([boxes, badge])
 })
 
-it.each(['post', 'wenda', 'game_comment'] as const)('a %s of which the server has nothing but its id is drawn, and can be reported', dataType => {
-  const open = vi.spyOn(router, 'navigateTo').mockReturnValue()
-  const fields = ['title', 'summary', 'topicList', 'postImgs', 'coverImg', 'mediaInfo', 'ipAddr', 'authorInfo', 'gameInfo', 'wendaStatus', 'wendaAdoptComment', 'extInfos', 'extType', 'commentNum', 'isThumbsUp', 'thumbsUpNum', 'isCurrentUser']
-  const nothing = Object.fromEntries(fields.map(name => [name, null])) as Partial<PostRecord>
-  const wrapper = card({ ...nothing, dataType, isVideo: true })
-  expect(wrapper.find('.post-follow').exists()).toBe(false)
-  void wrapper.get('.post-share').trigger('click')
-  void wrapper.get('.post-more').trigger('click')
-  expect(settings.block.show).toBe(false)
-  settings.appeal.run()
-  expect(open).toHaveBeenCalledOnce()
-})
+it.each(['post', 'wenda', 'game_comment'] as const)(
+  'a %s of which the server has nothing but its id is drawn, and can be reported',
+  dataType => {
+    const open = vi.spyOn(router, 'navigateTo').mockReturnValue()
+    const fields = [
+      'title',
+      'summary',
+      'topicList',
+      'postImgs',
+      'coverImg',
+      'mediaInfo',
+      'ipAddr',
+      'authorInfo',
+      'gameInfo',
+      'wendaStatus',
+      'wendaAdoptComment',
+      'extInfos',
+      'extType',
+      'commentNum',
+      'isThumbsUp',
+      'thumbsUpNum',
+      'isCurrentUser',
+    ]
+    const nothing = Object.fromEntries(fields.map(name => [name, null])) as Partial<PostRecord>
+    const wrapper = card({ ...nothing, dataType, isVideo: true })
+    expect(wrapper.find('.post-follow').exists()).toBe(false)
+    void wrapper.get('.post-share').trigger('click')
+    void wrapper.get('.post-more').trigger('click')
+    expect(settings.block.show).toBe(false)
+    settings.appeal.run()
+    expect(open).toHaveBeenCalledOnce()
+  },
+)
 
 it('says so when nothing encloses it to share with', () => {
   const error = vi.spyOn(console, 'error').mockReturnValue()

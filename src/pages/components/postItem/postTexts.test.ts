@@ -4,13 +4,19 @@ import { post } from '../../../../tests/post'
 import { quoteOf, redPacketLabel, shareDataOf, textRuns } from './postTexts'
 
 /** Topics in brackets. */
-const drawn = (summary: string | undefined, ...topicList: string[]) => textRuns({ summary, topicList }).map(({ text, isTopic }) => isTopic ? `[${text}]` : text)
+const drawn = (summary: string | undefined, ...topicList: string[]) =>
+  textRuns({ summary, topicList }).map(({ text, isTopic }) => (isTopic ? `[${text}]` : text))
 
 it.each<[string, string | undefined, string[], string[]]>([
   ['blanks and lines shrink', '  \n\n一\r\n\n   二\t 三 ', [], ['一\n 二 三 ']],
   ['a topic ends with its blank', '来 #组队  吧 #组队', ['组队'], ['来 ', '[#组队 ]', '吧 #组队']],
-  ['only the post\'s own topics', '#开黑 #组队 ', ['组队'], ['#开黑 ', '[#组队 ]']],
-  ['names are literal', '#c++ (入门) [a-z]|$& #a|b ', ['c++ (入门)', 'a|b'], ['[#c++ (入门) ]', '[a-z]|$& ', '[#a|b ]']],
+  ["only the post's own topics", '#开黑 #组队 ', ['组队'], ['#开黑 ', '[#组队 ]']],
+  [
+    'names are literal',
+    '#c++ (入门) [a-z]|$& #a|b ',
+    ['c++ (入门)', 'a|b'],
+    ['[#c++ (入门) ]', '[a-z]|$& ', '[#a|b ]'],
+  ],
   ['the same name twice', '#a #a ', ['a', 'a'], ['[#a ]', '[#a ]']],
   ['nothing', undefined, ['a'], []],
 ])('text runs: %s', (_, summary, topics, runs) => expect(drawn(summary, ...topics)).toEqual(runs))
@@ -22,7 +28,9 @@ it.each([
   ['wait_receive', 'PL', '评论动态即可领取'],
   ['wait_receive', 'DZ', '点赞动态即可领取'],
   ['wait_receive', undefined, '动态即可领取'],
-] as const)('a red packet that is %s by %s', (status, receiveType, label) => expect(redPacketLabel({ status, receiveType })).toBe(label))
+] as const)('a red packet that is %s by %s', (status, receiveType, label) =>
+  expect(redPacketLabel({ status, receiveType })).toBe(label),
+)
 
 describe('share data', () => {
   const gameInfo = { gameId: '3', name: '山海行纪', logo: 'logo.png' }
@@ -33,7 +41,13 @@ describe('share data', () => {
     [{ dataType: 'game_comment', gameInfo }, '初雪对山海行纪发表的点评', 'logo.png'],
     [{ dataType: 'game_comment' }, '初雪对发表的点评', ''],
   ])('%o', (fields, title, imageUrl) =>
-    expect(shareDataOf(post({ postId: 'a&b', summary: '正文', ...fields }))).toEqual({ title, imageUrl, summary: '正文', href: '/pagesPost/postDetail?postId=a%26b' }))
+    expect(shareDataOf(post({ postId: 'a&b', summary: '正文', ...fields }))).toEqual({
+      title,
+      imageUrl,
+      summary: '正文',
+      href: '/pagesPost/postDetail?postId=a%26b',
+    }),
+  )
 })
 
 it.each([

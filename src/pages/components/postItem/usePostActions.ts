@@ -25,13 +25,15 @@ export function usePostActions(post: () => PostRecord) {
       await http.post('/relation/followGamer', { gamerTargetId: gamerId })
       void view.showToast({ title: '关注成功', position: 'bottom' })
       mixin_emitPostFollow(gamerId, true)
-    } catch (error) { tellFailure(error) }
+    } catch (error) {
+      tellFailure(error)
+    }
     following = false
   }
 
   async function block(close: () => void) {
     const { postId, authorInfo } = post()
-    if (!await blockGamer(authorInfo!.gamerId)) return
+    if (!(await blockGamer(authorInfo!.gamerId))) return
     close()
     mixin_emitPostDelete(postId)
   }
@@ -39,25 +41,40 @@ export function usePostActions(post: () => PostRecord) {
   return {
     follow: tool.debounce(follow, 250, true),
 
-    invite() { if (isLoginGo()) router.navigateTo(link('/pagesPost/invitePage', { postId: post().postId })) },
+    invite() {
+      if (isLoginGo()) router.navigateTo(link('/pagesPost/invitePage', { postId: post().postId }))
+    },
 
     share() {
       const { title } = post()
       const data = shareDataOf(post())
-      group?.getShareBoxInstance().setShareData(title ? { ...data, summary: title } : data).open()
+      group
+        ?.getShareBoxInstance()
+        .setShareData(title ? { ...data, summary: title } : data)
+        .open()
     },
 
     showMore() {
       const { postId, dataType, isCurrentUser = false, authorInfo, gameInfo } = post()
-      group?.getShareBoxInstance()
+      group
+        ?.getShareBoxInstance()
         .setShareData(shareDataOf(post()))
         .setBlock(!isCurrentUser && !!authorInfo, close => void block(close))
         .setAppeal(!isCurrentUser, close => {
           close()
-          router.navigateTo(link('/pagesGamer/report', { content: quoteOf(post()), type: 'DT', gamerId: authorInfo?.gamerId, sourceId: postId }))
+          router.navigateTo(
+            link('/pagesGamer/report', {
+              content: quoteOf(post()),
+              type: 'DT',
+              gamerId: authorInfo?.gamerId,
+              sourceId: postId,
+            }),
+          )
         })
         .setEdit(isCurrentUser && dataType === 'game_comment', close => {
-          router.navigateTo(link('/pagesGame/evaluate/release', { postId, gameId: gameInfo?.gameId, gameName: gameInfo?.name }))
+          router.navigateTo(
+            link('/pagesGame/evaluate/release', { postId, gameId: gameInfo?.gameId, gameName: gameInfo?.name }),
+          )
           close()
         })
         .setDelete(isCurrentUser, close => {

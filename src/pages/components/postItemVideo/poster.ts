@@ -19,5 +19,5 @@ export function isPortrait({ posterUrl, width = 0, height = 0 }: Partial<PostMed
 /** Another platform's picture comes through our server. */
 export function posterAddress({ source, posterUrl }: Partial<PostMediaInfo>): string {
   if (source === 'bilibili') return `${config.apiUrl}image_forward/?path=${encodeURIComponent(posterUrl ?? '')}`
-  return source === 'velt' ? posterUrl ?? '' : ''
+  return source === 'velt' ? (posterUrl ?? '') : ''
 }

@@ -13,43 +13,71 @@ import ThumbsUp from './ThumbsUp.vue'
 vi.mock('@/utils/imUtil')
 
 /** Requests that wait for the test's answer. */
-const asked: { path: string; answer: (result?: ThumbsUpResult) => Promise<unknown>; refuse: () => Promise<unknown> }[] = []
+const asked: { path: string; answer: (result?: ThumbsUpResult) => Promise<unknown>; refuse: () => Promise<unknown> }[] =
+  []
 let made = 0
 let place: Awaited<ReturnType<typeof openPage>>
-beforeAll(async () => { place = await openPage() })
+beforeAll(async () => {
+  place = await openPage()
+})
 beforeEach(() => {
   session.userToken('t')
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   asked.length = 0
-  vi.spyOn(http, 'post').mockImplementation((path => new Promise((resolve, reject) => asked.push({
-    path,
-    answer: data => { resolve({ code: 'succ', data } as never); return flushPromises() },
-    refuse: () => { reject({ code: 'no', message: '操作太快了' }); return flushPromises() },
-  }))) as typeof http.post)
+  vi.spyOn(http, 'post').mockImplementation(
+    (path =>
+      new Promise((resolve, reject) =>
+        asked.push({
+          path,
+          answer: data => {
+            resolve({ code: 'succ', data } as never)
+            return flushPromises()
+          },
+          refuse: () => {
+            reject({ code: 'no', message: '操作太快了' })
+            return flushPromises()
+          },
+        }),
+      )) as typeof http.post,
+  )
 })
-afterEach(() => { vi.useRealTimers(); vi.restoreAllMocks() })
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
 
 /** The like of a post in a list, on a page that may show what was won. */
 function list(fields: Partial<PostRecord>, openRewardTip?: () => void) {
   // A request that a test leaves open belongs to its post.
   const posts = ref([post({ postId: String(++made), ...fields })])
   const isSeen = ref(true)
-  const wrapper = mount(defineComponent(() => {
-    usePostPagedHelper(posts)
-    if (openRewardTip) provide(rootContext, () => ({ openRewardTip }))
-    return () => {
-      const { postId, isThumbsUp, thumbsUpNum, extType } = posts.value[0]!
-      return isSeen.value ? h(ThumbsUp, { postId, isThumbsUp, thumbsUpNum, isRedPacket: extType === 'RP' }) : undefined
-    }
-  }), { global: place.global })
+  const wrapper = mount(
+    defineComponent(() => {
+      usePostPagedHelper(posts)
+      if (openRewardTip) provide(rootContext, () => ({ openRewardTip }))
+      return () => {
+        const { postId, isThumbsUp, thumbsUpNum, extType } = posts.value[0]!
+        return isSeen.value
+          ? h(ThumbsUp, { postId, isThumbsUp, thumbsUpNum, isRedPacket: extType === 'RP' })
+          : undefined
+      }
+    }),
+    { global: place.global },
+  )
   const button = () => wrapper.get('button')
   return {
     posts,
     /** "♥ 5", or "点赞" with nothing before it while not liked. */
     shown: () => `${button().attributes('aria-pressed') === 'true' ? '♥ ' : ''}${button().text()}`,
-    async tap(after = 600) { vi.advanceTimersByTime(after); await button().trigger('click') },
+    async tap(after = 600) {
+      vi.advanceTimersByTime(after)
+      await button().trigger('click')
+    },
     /** The card scrolls out of view, or back into it. */
-    async see(seen: boolean) { isSeen.value = seen; await nextTick() },
+    async see(seen: boolean) {
+      isSeen.value = seen
+      await nextTick()
+    },
   }
 }
 
@@ -112,14 +140,18 @@ describe('a like', () => {
     vi.advanceTimersByTime(1500)
     vi.useRealTimers()
     await settled()
-    expect([shown(), asked.length, openUrls()[1]]).toEqual(['点赞', 0, '/pagesPassport/index?returnUrl=%2Fpages%2Fpost%2Fpost'])
+    expect([shown(), asked.length, openUrls()[1]]).toEqual([
+      '点赞',
+      0,
+      '/pagesPassport/index?returnUrl=%2Fpages%2Fpost%2Fpost',
+    ])
   })
 })
 
 describe('an unlike', () => {
   it.each([
     ['at once', undefined, '4'],
-    ['only with the server\'s word where coins were won', 'RP', '♥ 5'],
+    ["only with the server's word where coins were won", 'RP', '♥ 5'],
   ])('shows %s', async (_, extType, meanwhile) => {
     const { tap, shown } = list({ isThumbsUp: true, thumbsUpNum: 5, extType })
     await tap()

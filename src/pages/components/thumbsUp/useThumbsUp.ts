@@ -8,16 +8,22 @@ import { http } from '@/utils/http'
 import { tellFailure } from '@/utils/tellFailure'
 import { tool } from '@/utils/tool'
 
-export interface LikedPost { postId: Id; isThumbsUp?: boolean; thumbsUpNum?: number | string; isRedPacket?: boolean }
+export interface LikedPost {
+  postId: Id
+  isThumbsUp?: boolean
+  thumbsUpNum?: number | string
+  isRedPacket?: boolean
+}
 
 const PAUSE = 500
 
 /** What was chosen and the server hasn't answered yet, by post: a card may leave meanwhile, and come back. */
 const underway = shallowReactive(new Map<string, { wanted: boolean; shown: boolean }>())
 
-const send = (liked: boolean, blogPostId: Id) => liked
-  ? http.post<ThumbsUpResult>('/post/clickPostThumbsUp', { blogPostId }, { showToast: false })
-  : http.post<ThumbsUpResult>('/post/cancelPostThumbsUp', { blogPostId })
+const send = (liked: boolean, blogPostId: Id) =>
+  liked
+    ? http.post<ThumbsUpResult>('/post/clickPostThumbsUp', { blogPostId }, { showToast: false })
+    : http.post<ThumbsUpResult>('/post/cancelPostThumbsUp', { blogPostId })
 
 /**
  * A like answers at once and is taken back when it is refused. The post says what holds; only what the user chose
@@ -25,7 +31,9 @@ const send = (liked: boolean, blogPostId: Id) => liked
  */
 export function useThumbsUp(post: LikedPost) {
   const innerThumbsUp = computed(() => underway.get(String(post.postId))?.shown ?? Boolean(post.isThumbsUp))
-  const innerThumbsUpNum = computed(() => Math.max(0, (Number(post.thumbsUpNum) || 0) + Number(innerThumbsUp.value) - Number(post.isThumbsUp ?? false)))
+  const innerThumbsUpNum = computed(() =>
+    Math.max(0, (Number(post.thumbsUpNum) || 0) + Number(innerThumbsUp.value) - Number(post.isThumbsUp ?? false)),
+  )
   /** The like that was just given, for its animation. */
   const clickLike = ref(false)
   const rootPageContext = useRootPageContext()
@@ -47,21 +55,27 @@ export function useThumbsUp(post: LikedPost) {
         held = !held
         accepted(postId, held, data?.openVcoinRedpacketResult)
       }
-    } catch (error) { tellFailure(error) }
+    } catch (error) {
+      tellFailure(error)
+    }
     underway.delete(key)
   }
 
-  const toggle = tool.debounce(() => {
-    if (!isLoginGo()) return
-    const { postId, isRedPacket } = post
-    const held = innerThumbsUp.value
-    const wanted = !held
-    if (wanted) clickLike.value = true
-    const isBusy = underway.has(String(postId))
-    // Whoever won from a red packet may have to keep the like: that is for the server to say.
-    underway.set(String(postId), { wanted, shown: wanted || Boolean(isRedPacket) })
-    if (!isBusy) void settle(postId, held)
-  }, PAUSE, true)
+  const toggle = tool.debounce(
+    () => {
+      if (!isLoginGo()) return
+      const { postId, isRedPacket } = post
+      const held = innerThumbsUp.value
+      const wanted = !held
+      if (wanted) clickLike.value = true
+      const isBusy = underway.has(String(postId))
+      // Whoever won from a red packet may have to keep the like: that is for the server to say.
+      underway.set(String(postId), { wanted, shown: wanted || Boolean(isRedPacket) })
+      if (!isBusy) void settle(postId, held)
+    },
+    PAUSE,
+    true,
+  )
 
   return { innerThumbsUp, innerThumbsUpNum, clickLike, toggle }
 }

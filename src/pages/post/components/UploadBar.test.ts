@@ -13,14 +13,22 @@ async function bar(fields: Partial<UploadTask>) {
   return { store, shown: mount(UploadBar, { global, props: { task: store.getLastUploadTask! } }) }
 }
 
-test.each([[0.999, '99%'], [0, '0%'], [NaN, '0%'], [1, '100%']])('a progress of %d reads %s', async (progress, percent) => {
+test.each([
+  [0.999, '99%'],
+  [0, '0%'],
+  [NaN, '0%'],
+  [1, '100%'],
+])('a progress of %d reads %s', async (progress, percent) => {
   const { shown } = await bar({ progress })
   expect(shown.text()).toBe(`发布中，请勿离开Veltorix...${percent}`)
 })
 
 test('a failed publication can be dropped', async () => {
   const { store, shown } = await bar({ error: new Error() })
-  await shown.findAll('button').find(button => button.text() === '关闭')!.trigger('click')
+  await shown
+    .findAll('button')
+    .find(button => button.text() === '关闭')!
+    .trigger('click')
   expect(store.getLastUploadTask).toBeUndefined()
 })
 
@@ -30,7 +38,10 @@ test.each([
   ['club', undefined],
 ])('a failed %s opens again in its editor', async (type, address) => {
   const { shown } = await bar({ type, error: new Error() })
-  await shown.findAll('button').find(button => button.text() === '重新发布')!.trigger('click')
+  await shown
+    .findAll('button')
+    .find(button => button.text() === '重新发布')!
+    .trigger('click')
   await settled()
   expect(openUrls()[1]).toBe(address)
 })

@@ -6,7 +6,15 @@ it.each([
   [{ sort: 'new' }, { orderBy: 'new' }],
   [{ game: 0 as unknown as string }, { gameId: 0 }],
   [{ status: 'resolved' }, { wendaStatus: 'resolved' }],
-  [{ sort: 'hot', status: 'pending', game: '1003' }, { orderBy: 'hot', wendaStatus: 'pending', gameId: '1003' }],
+  [
+    { sort: 'hot', status: 'pending', game: '1003' },
+    { orderBy: 'hot', wendaStatus: 'pending', gameId: '1003' },
+  ],
 ])('%o asks for %o and nothing else', (chosen, asked) => {
-  expect(qaQuery(2, 10, { ...noFilters(), ...chosen })).toStrictEqual({ pageNum: 2, pageSize: 10, scene: 'homeWenda', ...asked })
+  expect(qaQuery(2, 10, { ...noFilters(), ...chosen })).toStrictEqual({
+    pageNum: 2,
+    pageSize: 10,
+    scene: 'homeWenda',
+    ...asked,
+  })
 })

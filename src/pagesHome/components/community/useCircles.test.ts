@@ -17,12 +17,17 @@ beforeEach(() => {
   asked = []
   givenUp = []
   vi.spyOn(http, 'post').mockImplementation(((path: string, { gameId } = { gameId: '' }) => {
-    if (path.startsWith('/circle')) return joined instanceof Error ? Promise.reject(joined) : Promise.resolve({ data: joined.map(id => ({ gameId: id, name: id, logo: '' })) })
+    if (path.startsWith('/circle'))
+      return joined instanceof Error
+        ? Promise.reject(joined)
+        : Promise.resolve({ data: joined.map(id => ({ gameId: id, name: id, logo: '' })) })
     asked.push(gameId)
     return Object.assign(new Promise(() => {}), { questInstance: { abort: () => givenUp.push(gameId) } })
   }) as unknown as typeof http.post)
 })
-afterEach(() => { vi.restoreAllMocks() })
+afterEach(() => {
+  vi.restoreAllMocks()
+})
 
 it.each([
   ['several circles: all of them', ['1', '2'], 'all', ['']],
@@ -80,5 +85,8 @@ it('another choice gives up the request for the one before', async () => {
     commuCurrent.value = choice
     void apiPagedQueryPosts(1, 10)
   }
-  expect([asked, givenUp]).toEqual([['1', '2', ''], ['1', '2']])
+  expect([asked, givenUp]).toEqual([
+    ['1', '2', ''],
+    ['1', '2'],
+  ])
 })

@@ -11,10 +11,24 @@ export function useCircles() {
   /** "all", the id of a game, or nothing as long as no circle is known. */
   const commuCurrent = ref('')
 
-  const askCircles = latest(async () => isLogin.value ? http.post<CircleItem[]>('/circle/pageQueryMyCircleSimple', undefined, { showToast: false }) : { data: [] })
-  const askPosts = latest((pageNum: number, pageSize: number) => http.post<PostRecord[]>('/post/pageQueryPosts', {
-    pageNum, pageSize, gameId: commuCurrent.value === 'all' ? '' : commuCurrent.value, scene: 'homeCircleV2', isHaveMedia: true,
-  } satisfies PostPageQuery, { showToast: false }))
+  const askCircles = latest(async () =>
+    isLogin.value
+      ? http.post<CircleItem[]>('/circle/pageQueryMyCircleSimple', undefined, { showToast: false })
+      : { data: [] },
+  )
+  const askPosts = latest((pageNum: number, pageSize: number) =>
+    http.post<PostRecord[]>(
+      '/post/pageQueryPosts',
+      {
+        pageNum,
+        pageSize,
+        gameId: commuCurrent.value === 'all' ? '' : commuCurrent.value,
+        scene: 'homeCircleV2',
+        isHaveMedia: true,
+      } satisfies PostPageQuery,
+      { showToast: false },
+    ),
+  )
 
   /** The choice stays as long as its circle is there. */
   async function apiQuery() {

@@ -6,11 +6,12 @@ import { http } from '@/utils/http'
 import { postsStand } from './postsStand'
 
 /** Asked for at once, but shown after the posts. */
-export const useBlock = <Row>(ask: () => Promise<ApiResult<Row[]>>) => useListHead(async () => {
-  const answer = await ask()
-  await postsStand
-  return answer
-}, [])
+export const useBlock = <Row>(ask: () => Promise<ApiResult<Row[]>>) =>
+  useListHead(async () => {
+    const answer = await ask()
+    await postsStand
+    return answer
+  }, [])
 
 /** What stands above the recommended posts. A block is undefined until its first answer. */
 export function useRecommendBlocks() {
@@ -21,7 +22,13 @@ export function useRecommendBlocks() {
 
   let running: Promise<unknown> | undefined
   return {
-    recommendBanner: banners.head, recommendNav: links.head, topicList: topics.head,
-    getRecommendApi() { running ??= Promise.all(blocks.map(({ load }) => load())).finally(() => { running = undefined }) },
+    recommendBanner: banners.head,
+    recommendNav: links.head,
+    topicList: topics.head,
+    getRecommendApi() {
+      running ??= Promise.all(blocks.map(({ load }) => load())).finally(() => {
+        running = undefined
+      })
+    },
   }
 }

@@ -1,6 +1,10 @@
 import type { InjectionKey } from 'vue'
 
-export interface Tab { uid: number; title: string; name: string }
+export interface Tab {
+  uid: number
+  title: string
+  name: string
+}
 
 export interface TabGroupContext {
   /** The `name` of the pane that is shown. */
