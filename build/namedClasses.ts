@@ -1,6 +1,6 @@
 import { parse, type Container } from 'postcss'
 import type { Rule } from 'unocss'
-import { rpx } from '../src/utils/rpx.ts'
+import { rpx } from '../src/utils/ui/rpx.ts'
 
 /** Makes a style sheet generate on use: a class brings the rules that begin with it and the animations they name. */
 export function namedClasses(css: string): Rule[] {

@@ -1,5 +1,5 @@
 import type { Plugin } from 'postcss'
-import { rpx } from '../src/utils/rpx.ts'
+import { rpx } from '../src/utils/ui/rpx.ts'
 
 const PX = /(?<![\w.#-])(-?\d*\.?\d+)px\b/g
 

@@ -6,7 +6,7 @@ import * as pages from '@shell/pages'
 import { entryPage, pageTable } from '@/app.config'
 import { installGlobalComponents } from '@/components/global'
 import { installBasics } from '@/mixins/basics'
-import { session } from '@/utils/session'
+import { session } from '@/utils/session/session'
 
 // A component left over would draw the store of an earlier test.
 enableAutoUnmount(afterEach)

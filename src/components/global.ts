@@ -15,7 +15,7 @@ const components = {
   VkConfirmPopu,
   VkImage,
   VkList,
-  FrozenDialog: lazy(() => import('./FrozenDialog/FrozenDialog.vue')),
+  FrozenDialog: lazy(() => import('./frozenDialog/FrozenDialog.vue')),
 }
 
 export function installGlobalComponents(app: App) {
@@ -30,6 +30,6 @@ declare module 'vue' {
     VkConfirmPopu: typeof VkConfirmPopu
     VkImage: typeof VkImage
     VkList: typeof VkList
-    FrozenDialog: (typeof import('./FrozenDialog/FrozenDialog.vue'))['default']
+    FrozenDialog: (typeof import('./frozenDialog/FrozenDialog.vue'))['default']
   }
 }

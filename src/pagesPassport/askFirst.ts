@@ -1,4 +1,4 @@
-import { view } from '@/utils/viewUtil'
+import { view } from '@/utils/ui/viewUtil'
 
 /** Anybody can write a link that brings an account along: what it would change here is asked first. */
 export const agreed = (content: string) =>

@@ -1,8 +1,8 @@
 import type { Next } from '@/components/accountStep/useStep'
 import { isLogin } from '@/mixins/basics'
-import { http } from '@/utils/http'
-import { router } from '@/utils/routerUtil'
-import { session } from '@/utils/session'
+import { http } from '@/utils/network/http'
+import { router } from '@/utils/navigation/routerUtil'
+import { session } from '@/utils/session/session'
 
 /** A changed password ends the login; the new one opens the next. */
 export function afterNewPassword(): Next {

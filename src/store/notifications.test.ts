@@ -3,12 +3,12 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { overlays } from '@shell/overlays'
 import * as pages from '@shell/pages'
 import { entryPage, pageTable } from '@/app.config'
-import { imUtil } from '@/utils/imUtil'
-import { session } from '@/utils/session'
+import { imUtil } from '@/utils/chat/imUtil'
+import { session } from '@/utils/session/session'
 import { useAppStore } from '.'
 import { onMessages } from './notifications'
 
-vi.mock('@/utils/imUtil')
+vi.mock('@/utils/chat/imUtil')
 vi.stubGlobal('fetch', () => Promise.resolve(new Response('{"code":"succ"}')))
 pages.usePages({ table: pageTable, entry: entryPage, load: () => Promise.resolve({ render: () => null }) })
 

@@ -12,7 +12,7 @@ vi.mock('@shell/media', () => ({
     return world.video
   },
 }))
-vi.mock('@/utils/objectStorage', () => ({
+vi.mock('@/utils/media/objectStorage', () => ({
   createStorageClient: async () => ({
     async put({
       path,

@@ -1,5 +1,5 @@
 import type { CSSObject, Rule } from 'unocss'
-import { rpx } from '../utils/rpx.ts'
+import { rpx } from '../utils/ui/rpx.ts'
 import { edges, grounds, shadows, textColours, textShadows } from './palette.ts'
 
 const MAIN: Record<string, string> = {

@@ -1,8 +1,8 @@
 import type { Id } from '@/api/common'
-import { http } from './http'
-import { serverPath } from './link'
-import { tellFailure } from './tellFailure'
-import { view } from './viewUtil'
+import { http } from './network/http'
+import { serverPath } from './navigation/link'
+import { tellFailure } from './network/tellFailure'
+import { view } from './ui/viewUtil'
 
 let blocking = false
 

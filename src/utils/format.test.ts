@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { dateFormat, formatNumberthousand, groupSeparator, richText } from './format'
-import { AddressError, link, serverPath } from './link'
-import { emptySecrets, hideSecrets } from './secrets'
+import { AddressError, link, serverPath } from './navigation/link'
+import { emptySecrets, hideSecrets } from './network/secrets'
 
 describe('formats', () => {
   it.each([

@@ -1,5 +1,5 @@
 import { computed, onScopeDispose, ref } from 'vue'
-import { globalTimer } from '@/utils/globalTimer'
+import { globalTimer } from '@/utils/time/globalTimer'
 
 const PAUSE = 60
 

@@ -3,10 +3,10 @@ import { createApp, effectScope } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
 import * as pages from '@shell/pages'
 import { entryPage, pageTable } from '@/app.config'
-import { session } from '@/utils/session'
+import { session } from '@/utils/session/session'
 import { useStep } from './useStep'
 
-vi.mock('@/utils/imUtil')
+vi.mock('@/utils/chat/imUtil')
 vi.stubGlobal('fetch', () => Promise.reject(new TypeError('offline')))
 pages.usePages({ table: pageTable, entry: entryPage, load: () => Promise.resolve({ render: () => null }) })
 

@@ -1,10 +1,10 @@
 import { onScopeDispose, reactive, watch } from 'vue'
 import { onBackPress, topPage, usePage, whenOnTop, type Page } from '@shell/pages'
 import type { ApiError } from '@/api/common'
-import { session } from '@/utils/session'
-import { tellFailure } from '@/utils/tellFailure'
-import { useUnderLoading } from '@/utils/underLoading'
-import { view } from '@/utils/viewUtil'
+import { session } from '@/utils/session/session'
+import { tellFailure } from '@/utils/network/tellFailure'
+import { useUnderLoading } from '@/composables/useUnderLoading'
+import { view } from '@/utils/ui/viewUtil'
 
 /** What follows a request that worked: a word about it, and once that has been read, the way on. */
 export interface Next {

@@ -3,15 +3,15 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { device } from '@shell/device'
 import { toast } from '@shell/dialogs'
 import type { GameInfo, SwitchGameList } from '@/api/game'
-import { cache } from '@/utils/cache'
-import { gameListCache } from '@/utils/gameListCache'
-import { session } from '@/utils/session'
+import { cache } from '@/utils/storage/cache'
+import { gameListCache } from '@/utils/storage/gameListCache'
+import { session } from '@/utils/session/session'
 import { openPage } from '../../../tests/inPage'
 import CheckGameTwo from '../checkGameTwo/CheckGameTwo.vue'
 import CheckGame from './CheckGame.vue'
 import { addRecentGame, recentGames } from './recentGames'
 
-vi.mock('@/utils/imUtil')
+vi.mock('@/utils/chat/imUtil')
 
 const game = (gameId: string): GameInfo => ({ gameId, name: `游戏${gameId}`, logo: 'x' })
 const games = (ids: string) => [...ids].map(game)

@@ -1,5 +1,5 @@
 import type { GameInfo } from '@/api/game'
-import { cache } from '@/utils/cache'
+import { cache } from '@/utils/storage/cache'
 
 const RECENT = 'visitedLibGames'
 const KEPT = 10

@@ -6,7 +6,7 @@ import DropdownMenu from './DropdownMenu.vue'
 import DropdownMenuItem from './DropdownMenuItem.vue'
 import { captionOf, isMarked, type MenuValue } from './menu'
 
-vi.mock('@/utils/imUtil')
+vi.mock('@/utils/chat/imUtil')
 
 let place: Awaited<ReturnType<typeof openPage>>
 beforeAll(async () => {

@@ -2,13 +2,13 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { h } from 'vue'
 import { config } from '@/config'
-import { http } from '@/utils/http'
-import { session } from '@/utils/session'
+import { http } from '@/utils/network/http'
+import { session } from '@/utils/session/session'
 import { openPage, openUrls, settled } from '../../../tests/inPage'
 import GamerAvatar from './GamerAvatar.vue'
 import { avatarAddress } from './useAvatar'
 
-vi.mock('@/utils/imUtil')
+vi.mock('@/utils/chat/imUtil')
 
 const NOBODY = '/static/app-plus/img/default_avatar.jpg'
 const TAKEN_DOWN = '/static/app-plus/img/img_breach2.png'

@@ -1,7 +1,7 @@
 import { ref, watch } from 'vue'
 import { config } from '@/config'
 import { addImgPrefix, imageSuffixAvatar, mCosImg } from '@/mixins/basics'
-import { TAKEN_DOWN, useTakenDownCheck } from '@/utils/takenDown'
+import { TAKEN_DOWN, useTakenDownCheck } from '@/composables/useTakenDownCheck'
 
 const NOBODY = mCosImg('default_avatar.jpg')
 

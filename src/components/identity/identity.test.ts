@@ -3,13 +3,13 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { h } from 'vue'
 import { mixConfig } from '@/mixins/basics'
 import { useAppStore } from '@/store'
-import { session } from '@/utils/session'
+import { session } from '@/utils/session/session'
 import { openPage, openUrls, settled } from '../../../tests/inPage'
-import MineMemberView from '../MineMemberView/MineMemberView.vue'
+import MineMemberView from '@/components/mineMemberView/MineMemberView.vue'
 import GamerIdentityMark from './GamerIdentityMark.vue'
 import IdentityTypesTips from './IdentityTypesTips.vue'
 
-vi.mock('@/utils/imUtil')
+vi.mock('@/utils/chat/imUtil')
 
 const { disableMv } = mixConfig
 let global: Awaited<ReturnType<typeof openPage>>['global']

@@ -3,7 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { openPage } from '../../../tests/inPage'
 import PagedList from './PagedList.vue'
 
-vi.mock('@/utils/imUtil')
+vi.mock('@/utils/chat/imUtil')
 
 it('adds a row again only when it is known by its id', async () => {
   const { global } = await openPage()

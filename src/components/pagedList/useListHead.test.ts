@@ -2,7 +2,7 @@ import { flushPromises } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { fillGaps, useListHead } from './useListHead'
 
-vi.mock('@/utils/imUtil')
+vi.mock('@/utils/chat/imUtil')
 
 it('never shows less than it did, and asks again for what failed once the line is back', async () => {
   const answers = [undefined, ['a'], undefined, ['b']]

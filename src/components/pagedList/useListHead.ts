@@ -1,7 +1,7 @@
 import { onScopeDispose, shallowRef } from 'vue'
 import type { ApiError, ApiResult } from '@/api/common'
-import { latest } from '@/utils/latest'
-import { processError } from '@/utils/processError'
+import { latest } from '@/utils/network/latest'
+import { processError } from '@/utils/network/processError'
 
 /** What a dead line held back, wherever it stands. */
 const missing = new Set<() => void>()

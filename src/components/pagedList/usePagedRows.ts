@@ -1,5 +1,5 @@
 import { getCurrentInstance, nextTick, onScopeDispose, ref, shallowRef, toRaw, type Ref } from 'vue'
-import { latest } from '@/utils/latest'
+import { latest } from '@/utils/network/latest'
 
 /** One page of rows, as the server answers it or a page's own function puts it together. */
 export interface PageAnswer<Row> {

@@ -12,7 +12,7 @@ interface Clip {
   at(second: number): void
 }
 const clips = vi.hoisted(() => [] as Clip[])
-vi.mock('@/utils/imUtil')
+vi.mock('@/utils/chat/imUtil')
 vi.mock('@shell/media', () => ({
   createPlayer(src: string) {
     const clip: Clip = {

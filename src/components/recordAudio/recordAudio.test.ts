@@ -6,7 +6,7 @@ import { openPage } from '../../../tests/inPage'
 import RecordAudio from './recordAudio.vue'
 
 const storage = vi.hoisted(() => ({ fails: false }))
-vi.mock('@/utils/objectStorage', () => ({
+vi.mock('@/utils/media/objectStorage', () => ({
   createStorageClient: async () => ({
     put: async () => {
       if (storage.fails) throw new Error('上传失败')

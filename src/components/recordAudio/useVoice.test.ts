@@ -4,7 +4,7 @@ import { providePlugin, type PermissionsPlugin } from '@shell/container'
 import { device } from '@shell/device'
 import { toast } from '@shell/dialogs'
 import type { Recording } from '@shell/media'
-import { audioManager } from '@/utils/audioManager'
+import { audioManager } from '@/utils/media/audioManager'
 import { useVoice } from './useVoice'
 
 /** A microphone that the test breaks, takes away or refuses. */

@@ -1,8 +1,8 @@
 import { onScopeDispose, ref } from 'vue'
 import { record, type Recording } from '@shell/media'
-import { audioManager, type PlayStatus } from '@/utils/audioManager'
-import { checkPermission } from '@/utils/NativePermissionChecker'
-import { view } from '@/utils/viewUtil'
+import { audioManager, type PlayStatus } from '@/utils/media/audioManager'
+import { checkPermission } from '@/utils/platform/NativePermissionChecker'
+import { view } from '@/utils/ui/viewUtil'
 
 const TICK = 200
 const SHORTEST = 3

@@ -5,7 +5,7 @@ import { openPage } from '../../../tests/inPage'
 import { isThrow } from './cardStack'
 import SwiperCard from './SwiperCard.vue'
 
-vi.mock('@/utils/imUtil')
+vi.mock('@/utils/chat/imUtil')
 
 it.each([
   { way: 100, time: 900, thrown: true },

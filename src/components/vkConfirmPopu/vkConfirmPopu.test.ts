@@ -3,10 +3,10 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
 import { pressBack } from '@shell/pages'
 import { openPage } from '../../../tests/inPage'
-import CusSwitch from '../CusSwitch/CusSwitch.vue'
+import CusSwitch from '@/components/cusSwitch/CusSwitch.vue'
 import VkConfirmPopu from './vkConfirmPopu.vue'
 
-vi.mock('@/utils/imUtil')
+vi.mock('@/utils/chat/imUtil')
 
 let place: Awaited<ReturnType<typeof openPage>>
 beforeEach(async () => {

@@ -4,11 +4,11 @@ import { effectScope, nextTick, reactive, type EffectScope } from 'vue'
 import { container } from '@shell/container'
 import { storage } from '@shell/storage'
 import { config } from '@/config'
-import { http } from '@/utils/http'
+import { http } from '@/utils/network/http'
 import { useImageSource, type ImageSource } from './useImageSource'
 
 vi.mock('@/mixins/basics', () => ({ mCosImg: (name: string) => `/static/app-plus/img/${name}` }))
-vi.mock('@/utils/http', () => ({ http: { post: vi.fn() } }))
+vi.mock('@/utils/network/http', () => ({ http: { post: vi.fn() } }))
 
 const BROKEN = '/static/app-plus/img/img_error2.png'
 const check = vi.mocked(http.post)

@@ -1,10 +1,10 @@
 import { ref, watch } from 'vue'
 import { config } from '@/config'
 import { mCosImg } from '@/mixins/basics'
-import { imageFileCache } from '@/utils/imageFileCache'
-import { latest } from '@/utils/latest'
-import { TAKEN_DOWN, useTakenDownCheck } from '@/utils/takenDown'
-import { LOCAL } from '@/utils/viewUtil'
+import { imageFileCache } from '@/utils/media/imageFileCache'
+import { latest } from '@/utils/network/latest'
+import { TAKEN_DOWN, useTakenDownCheck } from '@/composables/useTakenDownCheck'
+import { LOCAL } from '@/utils/ui/viewUtil'
 
 export interface ImageSource {
   src?: string | null

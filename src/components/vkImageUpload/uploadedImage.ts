@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import type { LocalFile } from '@shell/files'
 import { imageInfo } from '@shell/media'
-import { createStorageClient } from '@/utils/objectStorage'
+import { createStorageClient } from '@/utils/media/objectStorage'
 
 export const PICTURES = ['jpg', 'jpeg', 'png'] as const
 

@@ -4,10 +4,10 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { loading, toast } from '@shell/dialogs'
 import type { LocalFile } from '@shell/files'
 import { pickImages } from '@shell/media'
-import type { PutOptions } from '@/utils/objectStorage'
-import { view } from '@/utils/viewUtil'
-import CloudFilePicker from '../CloudFilePicker/CloudFilePicker.vue'
-import type { PickedFile } from '../CloudFilePicker/pickedFile'
+import type { PutOptions } from '@/utils/media/objectStorage'
+import { view } from '@/utils/ui/viewUtil'
+import CloudFilePicker from '@/components/cloudFilePicker/CloudFilePicker.vue'
+import type { PickedFile } from '@/components/cloudFilePicker/pickedFile'
 import VkImageUploadSlot from '../vkImageUploadSlot/vkImageUploadSlot.vue'
 import type { UploadedImage } from './uploadedImage'
 import VkImageUpload from './vkImageUpload.vue'
@@ -32,7 +32,7 @@ vi.mock('@shell/media', () => {
     imageInfo: async (path: string) => ({ path, width: 3, height: 2 }),
   }
 })
-vi.mock('@/utils/objectStorage', () => ({
+vi.mock('@/utils/media/objectStorage', () => ({
   createStorageClient: async (scene: string, bzId: string) => {
     phone.clients.push(`${scene} ${bzId}`)
     return {

@@ -3,10 +3,10 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { pageKey, type Page } from '@shell/pages'
 import type { ApiResult } from '@/api/common'
 import { bus } from '@/utils/bus'
-import { http } from '@/utils/http'
+import { http } from '@/utils/network/http'
 import VkList from './vkList.vue'
 
-vi.mock('@/utils/http', () => ({ http: { get: vi.fn(), post: vi.fn() } }))
+vi.mock('@/utils/network/http', () => ({ http: { get: vi.fn(), post: vi.fn() } }))
 
 type Answer = ApiResult<string[]>
 const page = { refreshing: false } as Page

@@ -2,12 +2,12 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import type { ApiResult } from '@/api/common'
 import { useAppStore } from '@/store'
-import { http } from '@/utils/http'
+import { http } from '@/utils/network/http'
 import type { IdentityFlags } from '@/utils/tool'
 import { openPage, openUrls, settled } from '../../../tests/inPage'
 import VkRealName from './vkRealName.vue'
 
-vi.mock('@/utils/imUtil')
+vi.mock('@/utils/chat/imUtil')
 
 let place: Awaited<ReturnType<typeof openPage>>
 beforeEach(async () => {

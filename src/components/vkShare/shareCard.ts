@@ -1,7 +1,7 @@
 import { plugin } from '@shell/container'
 import { config } from '@/config'
 import { addImgPrefix, imageSuffixAvatar, mCosImg, type ShareData } from '@/mixins/basics'
-import { view } from '@/utils/viewUtil'
+import { view } from '@/utils/ui/viewUtil'
 
 const WEB_PAGE = 0
 

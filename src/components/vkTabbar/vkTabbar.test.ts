@@ -2,13 +2,13 @@ import { mount } from '@vue/test-utils'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { mixConfig } from '@/mixins/basics'
 import { useAppStore } from '@/store'
-import { installLoginGuard } from '@/utils/loginGuard'
-import { session } from '@/utils/session'
+import { installLoginGuard } from '@/utils/session/loginGuard'
+import { session } from '@/utils/session/session'
 import { openPage, openUrls, settled } from '../../../tests/inPage'
 import MessageIcon from '../messageIcon/MessageIcon.vue'
 import VkTabbar from './vkTabbar.vue'
 
-vi.mock('@/utils/imUtil')
+vi.mock('@/utils/chat/imUtil')
 installLoginGuard()
 
 let global: Awaited<ReturnType<typeof openPage>>['global']

@@ -1,4 +1,4 @@
-import { sizeOfKey } from '@/utils/objectKey'
+import { sizeOfKey } from '@/utils/media/objectKey'
 
 /** Distances are in layout units: 750 make the list's width. */
 export interface WaterfallLayout {

@@ -1,6 +1,6 @@
 import { nextTick, onMounted, onScopeDispose, ref, shallowRef, toRaw, type Ref } from 'vue'
 import type { PostRecord } from '@/api/post'
-import { whenIdle } from '@/utils/whenIdle'
+import { whenIdle } from '@/utils/platform/whenIdle'
 
 /** What a card's height depends on. */
 function lookOf(post: PostRecord): string {

@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
-import { http } from '@/utils/http'
-import { processError } from '@/utils/processError'
+import { http } from '@/utils/network/http'
+import { processError } from '@/utils/network/processError'
 
 /** Something to choose from. A list that didn't come can be asked for again. */
 export interface List<Row> {

@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import type { GameInfo } from '@/api/game'
 import { useListHead } from '@/components/pagedList/useListHead'
-import { http } from '@/utils/http'
+import { http } from '@/utils/network/http'
 
 export interface HomeTab {
   title: string

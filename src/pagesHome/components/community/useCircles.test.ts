@@ -1,11 +1,11 @@
 import { flushPromises } from '@vue/test-utils'
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
-import { http } from '@/utils/http'
-import { session } from '@/utils/session'
+import { http } from '@/utils/network/http'
+import { session } from '@/utils/session/session'
 import { openPage } from '../../../../tests/inPage'
 import { useCircles } from './useCircles'
 
-vi.mock('@/utils/imUtil')
+vi.mock('@/utils/chat/imUtil')
 
 /** Whose posts were asked for, and which of these requests were given up. */
 let asked: string[]

@@ -2,8 +2,8 @@ import { ref } from 'vue'
 import type { CircleItem } from '@/api/circle'
 import type { PostPageQuery, PostRecord } from '@/api/post'
 import { isLogin } from '@/mixins/basics'
-import { http } from '@/utils/http'
-import { latest } from '@/utils/latest'
+import { http } from '@/utils/network/http'
+import { latest } from '@/utils/network/latest'
 
 /** The user's circles, and the posts of those that are chosen. */
 export function useCircles() {

@@ -2,7 +2,7 @@ import type { BannerRecord, QuickLink } from '@/api/banner'
 import type { ApiResult } from '@/api/common'
 import type { TopicRecord } from '@/api/topic'
 import { useListHead } from '@/components/pagedList/useListHead'
-import { http } from '@/utils/http'
+import { http } from '@/utils/network/http'
 import { postsStand } from './postsStand'
 
 /** Asked for at once, but shown after the posts. */

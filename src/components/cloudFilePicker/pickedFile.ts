@@ -1,0 +1,102 @@
+import { reactive } from 'vue'
+import type { LocalFile } from '@shell/files'
+import { imageInfo } from '@shell/media'
+import { extensionOf } from '@/utils/media/objectKey'
+import { createStorageClient, type StorageClient } from '@/utils/media/objectStorage'
+import { tool } from '@/utils/tool'
+import { userStorage } from '@/utils/storage/userStorage'
+
+/** A file of a form. One that was stored before needs only `name`, `url` and `value`. */
+export interface PickedFile {
+  name: string
+  /** The stored file's address; the local path before that, and nothing while it is on its way. */
+  url: string
+  /** The object key, once there is one. */
+  value?: string
+  errMsg?: string
+  /** 0 to 100. */
+  progress?: number
+  uuid?: string
+  extname?: string
+  fileType?: string
+  size?: number
+  path?: string
+  /** Of a picture that was chosen here. */
+  image?: { width: number; height: number; location: string }
+  /** Where it stood in the list when its upload ended. */
+  index?: number
+}
+
+export function newFile({ name, path, size, type }: LocalFile): PickedFile {
+  const file = reactive<PickedFile>({
+    name,
+    url: path,
+    path,
+    size,
+    uuid: tool.getUUID(),
+    extname: extensionOf(name).slice(1).toLowerCase(),
+    fileType: type.split('/')[0],
+    progress: 0,
+  })
+  if (file.fileType === 'image')
+    imageInfo(path).then(
+      ({ width, height }) => {
+        file.image = { width, height, location: path }
+      },
+      () => {},
+    )
+  return file
+}
+
+const AT_ONCE = 5
+const clients = new Map<string, Promise<StorageClient>>()
+const running = new Map<string | undefined, AbortController>()
+
+/** One client for each purpose and user, as long as the app runs. */
+function clientFor(scene: string, bzId: string): Promise<StorageClient> {
+  const key = `${scene}_${userStorage.userId}_${bzId}`
+  const known = clients.get(key)
+  if (known) return known
+  const client = createStorageClient(scene, bzId, { idName: 'bzid' })
+  clients.set(key, client)
+  client.catch(() => clients.delete(key))
+  return client
+}
+
+async function uploadOne(file: PickedFile, client: Promise<StorageClient>, signal: AbortSignal) {
+  try {
+    const { key, url } = await (
+      await client
+    ).put({
+      path: file.path!,
+      name: file.name,
+      signal,
+      onProgress: fraction => {
+        file.progress = Math.floor(fraction * 100)
+      },
+    })
+    Object.assign(file, { value: key, url })
+  } catch {
+    file.errMsg = '上传失败'
+  }
+}
+
+/** Resolves when every file has ended: with its `value`, or with its `errMsg`. */
+export async function uploadFiles(files: PickedFile[], scene: string, bzId: string): Promise<void> {
+  for (const file of files) {
+    Object.assign(file, { url: '', errMsg: undefined, progress: 0 })
+    running.set(file.uuid, new AbortController())
+  }
+  const client = clientFor(scene, bzId)
+  const waiting = [...files]
+  await Promise.all(
+    files.slice(0, AT_ONCE).map(async () => {
+      for (let file = waiting.shift(); file; file = waiting.shift()) {
+        await uploadOne(file, client, running.get(file.uuid)!.signal)
+        running.delete(file.uuid)
+      }
+    }),
+  )
+}
+
+export const cancelUpload = (file: PickedFile) => running.get(file.uuid)?.abort()

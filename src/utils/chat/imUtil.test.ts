@@ -1,0 +1,362 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import type { ChatAccount, ChatMessage, HearChat } from '@shell/chat/service'
+import { providePlugin } from '@shell/container'
+
+/** The chat service, the server and the router as the tests need them. */
+const fake = vi.hoisted(() => ({
+  gamerId: '1',
+  signatures: 0,
+  signature: async (): Promise<object> => ({ userSig: 'sig' }),
+  enter: async (_account: object) => {},
+  entered: [] as string[],
+  asked: [] as unknown[][],
+  answer: async (_name: string, ..._given: unknown[]): Promise<unknown> => undefined,
+  hear: undefined as unknown,
+  offices: async (): Promise<object[]> => [],
+  went: [] as string[],
+  toasts: [] as string[],
+}))
+
+vi.mock('@shell/chat/socketChat', () => ({
+  createSocketChat(_url: string, hear: HearChat) {
+    fake.hear = hear
+    let userID = ''
+    let logouts = 0
+    return {
+      get isReady() {
+        return !!userID
+      },
+      get me() {
+        return userID ? { userID, nick: '', avatar: '' } : undefined
+      },
+      async login(account: ChatAccount) {
+        const begun = logouts
+        await fake.enter(account)
+        if (begun !== logouts) throw new Error('logged out')
+        fake.entered.push(account.userID)
+        userID = account.userID
+      },
+      async logout() {
+        userID = ''
+        logouts++
+      },
+      ask: (name: string, ...given: unknown[]) => {
+        fake.asked.push([name, ...given])
+        return fake.answer(name, ...given)
+      },
+      createMessage: (content: object, to: object) => ({ ...content, ...to }),
+      sendMessage: (message: object) => {
+        fake.asked.push(['sendMessage', message])
+        return fake.answer('sendMessage', message)
+      },
+    }
+  },
+}))
+vi.mock('@/utils/network/http', () => ({
+  http: {
+    async get() {
+      fake.signatures++
+      return { data: { sdkAppid: 7, gamerId: fake.gamerId, ...(await fake.signature()) } }
+    },
+    post: async () => ({ data: await fake.offices() }),
+  },
+}))
+vi.mock('@/utils/session/session', () => ({ session: { userInfo: () => ({ gamerId: fake.gamerId }) } }))
+vi.mock('@/utils/navigation/routerUtil', () => ({
+  router: {
+    navigateTo: (url: string) => fake.went.push(url),
+    redirectTo: (url: string) => fake.went.push(`instead: ${url}`),
+  },
+}))
+vi.mock('@/utils/ui/viewUtil', () => ({ view: { showToast: (text: string) => fake.toasts.push(text) } }))
+
+const initial = { ...fake }
+let imUtil: typeof import('./imUtil').imUtil
+
+const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000)
+/** How a promise has ended so far. */
+function outcome(promise: Promise<unknown>) {
+  const seen = { state: 'open' }
+  promise.then(
+    () => {
+      seen.state = 'done'
+    },
+    (error: Error) => {
+      seen.state = error.message
+    },
+  )
+  return seen
+}
+
+beforeEach(async () => {
+  Object.assign(fake, initial, { entered: [], asked: [], went: [], toasts: [] })
+  for (const method of ['log', 'error', 'warn'] as const) vi.spyOn(console, method).mockImplementation(() => {})
+  vi.resetModules()
+  imUtil = (await import('./imUtil')).imUtil
+  await import('@shell/chat/socketChat')
+  vi.useFakeTimers()
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+  providePlugin('push', undefined)
+})
+
+describe('login', () => {
+  test('calls at the same moment make one login; the later ones look after 1 s', async () => {
+    const calls = [imUtil.login(), imUtil.login(), imUtil.login()].map(outcome)
+    await seconds(0.9)
+    expect(calls.map(({ state }) => state)).toEqual(['done', 'open', 'open'])
+    await seconds(0.1)
+    expect(calls.map(({ state }) => state)).toEqual(['done', 'done', 'done'])
+    await imUtil.login()
+    expect(fake).toMatchObject({ signatures: 1, entered: ['ZAVADIZA1'] })
+  })
+
+  test('who waits looks every 1.5 s and gives up after 16 s, without a login of its own', async () => {
+    fake.signature = () =>
+      new Promise((_done, fail) => {
+        setTimeout(() => fail(new Error('dead line')), 3000)
+      })
+    const [first, waiting] = [outcome(imUtil.login()), outcome(imUtil.login())]
+    await seconds(3)
+    expect([first.state, waiting.state]).toEqual(['dead line', 'open'])
+    await seconds(12.9)
+    expect(waiting.state).toBe('open')
+    await seconds(0.1)
+    expect(waiting.state).toBe('im登录失败')
+    expect(fake.signatures).toBe(1)
+
+    fake.signature = async () => ({ userSig: 'sig' })
+    await imUtil.login()
+    expect(fake.signatures).toBe(2)
+  })
+
+  test('a slow login is seen at the next look', async () => {
+    fake.enter = () =>
+      new Promise(done => {
+        setTimeout(done, 2600)
+      })
+    const [first, waiting] = [outcome(imUtil.login()), outcome(imUtil.login())]
+    await seconds(3.9)
+    expect([first.state, waiting.state]).toEqual(['done', 'open'])
+    await seconds(0.1)
+    expect(waiting.state).toBe('done')
+  })
+
+  test('without a signature it fails, and the next call asks again', async () => {
+    fake.signature = async () => ({})
+    await expect(imUtil.login()).rejects.toThrow('im登陆失败')
+    await expect(imUtil.login()).rejects.toThrow('im登陆失败')
+    expect(fake).toMatchObject({ signatures: 2, entered: [] })
+  })
+
+  test("another gamer's login is ended first", async () => {
+    await imUtil.login()
+    fake.gamerId = '2'
+    await imUtil.login()
+    expect(fake.entered).toEqual(['ZAVADIZA1', 'ZAVADIZA2'])
+  })
+
+  test.each(['signature', 'enter'] as const)('a logout ends a login that is under way: %s', async step => {
+    fake[step] = () =>
+      new Promise<never>(done => {
+        setTimeout(() => done({ userSig: 'sig' } as never), 2000)
+      })
+    const calls = [imUtil.login(), imUtil.login()].map(outcome)
+    await seconds(1)
+    imUtil.logout()
+    fake[step] = initial[step] as () => Promise<never>
+    fake.gamerId = '2'
+    await imUtil.login()
+    await seconds(20)
+    expect(calls.map(({ state }) => state)).not.toContain('done')
+    expect(imUtil.isImLogin()).toBe(true)
+    expect(fake.entered.at(-1)).toBe('ZAVADIZA2')
+  })
+
+  test('the phone is registered for pushes when the plug-in agrees, and taken off at the logout', async () => {
+    const push = {
+      setRegistrationId: vi.fn(async (_id: string) => ({ code: 'succ' as string | number })),
+      register: vi.fn(),
+      unregister: vi.fn(),
+      getNotificationExtras: async () => ({ code: 0 }),
+    }
+    const { providePlugin: provide } = await import('@shell/container')
+    provide('push', push)
+    await imUtil.login()
+    await seconds(0)
+    expect(push.setRegistrationId).toHaveBeenCalledWith('ZAVADIZA1')
+    expect(push.register).toHaveBeenCalledOnce()
+    imUtil.logout()
+    imUtil.logout()
+    expect(push.unregister).toHaveBeenCalledOnce()
+    push.setRegistrationId.mockResolvedValue({ code: -1 })
+    await imUtil.login()
+    await seconds(0)
+    expect(push.register).toHaveBeenCalledOnce()
+  })
+})
+
+test('a listener hears once, until it is removed; neither removing nor logging out logs in', async () => {
+  const listener = vi.fn()
+  imUtil.removeMsgCountUpdateListener(listener)
+  imUtil.removeConversationListListener(listener)
+  imUtil.logout()
+  await seconds(20)
+  expect(fake.signatures).toBe(0)
+
+  imUtil.registerMsgCountUpdateListener(listener)
+  imUtil.registerMsgCountUpdateListener(listener)
+  await seconds(2)
+  const event = { name: 'onTotalUnreadMessageCountUpdated', data: 3 } as const
+  const hear = fake.hear as HearChat
+  hear(event)
+  expect(listener.mock.calls).toEqual([[event]])
+  imUtil.removeMsgCountUpdateListener(listener)
+  hear(event)
+  expect(listener).toHaveBeenCalledOnce()
+})
+
+const CHAT = '/pagesIm/TUIKit/components/TUIChat/index?conversationID='
+test.each<[string, (im: typeof imUtil) => void, string | undefined]>([
+  ['a gamer', im => im.openChat('123'), `${CHAT}C2CZAVADIZA123`],
+  ['a gamer, in place of this page', im => im.openChat(123, true), `instead: ${CHAT}C2CZAVADIZA123`],
+  ['a chat user', im => im.openChat('ZAVADIZA123'), `${CHAT}C2CZAVADIZA123`],
+  ['a chat user of old', im => im.openChat('VELT0004'), `${CHAT}C2CVELT0004`],
+  ['nobody', im => im.openChat(''), undefined],
+  ['a group', im => im.openChatGroup('abc'), `${CHAT}GROUPabc`],
+  [
+    'a group conversation, for the first time',
+    im => im.openChatGroup('GROUPabc', false, true),
+    `${CHAT}GROUPabc&isFrist=1`,
+  ],
+  [
+    "an order's group",
+    im => im.openSrvChat('g1', false, '&type=finish&isFromOrder=1'),
+    `${CHAT}GROUPg1&type=finish&isFromOrder=1`,
+  ],
+  ['no group', im => im.openSrvChat(''), undefined],
+  ['a service chat', im => im.openC2cSrvChat(123), `${CHAT}C2CZAVADIZA123&isC2C=1&skuId=`],
+  ['a service chat about a service', im => im.openC2cSrvChat('123', 9), `${CHAT}C2CZAVADIZA123&isC2C=1&skuId=9`],
+  ["nobody's service chat", im => im.openC2cSrvChat(), undefined],
+])('opens the chat with %s', async (_who, open, url) => {
+  open(imUtil)
+  await seconds(2)
+  expect(fake.went).toEqual(url ? [url] : [])
+})
+
+test("of several taps during the login the last one opens its chat; an order's chat waits for no login", async () => {
+  fake.enter = () =>
+    new Promise(done => {
+      setTimeout(done, 1200)
+    })
+  for (const id of ['1', '2', '2']) imUtil.openChat(id)
+  imUtil.openSrvChat('g1')
+  expect(fake.went).toEqual([`${CHAT}GROUPg1`])
+  await seconds(20)
+  expect(fake.went.slice(1)).toEqual([`${CHAT}C2CZAVADIZA2`])
+})
+
+test("customer service is the first office of the system's own, if there is one", async () => {
+  fake.offices = async () => [{ type: 'duty_gamer', gamerId: 5 }]
+  await imUtil.contactServices()
+  expect(fake).toMatchObject({ toasts: ['客服已下线,请稍后联系'], went: [] })
+  fake.offices = async () => [
+    { type: 'duty_gamer', gamerId: 5 },
+    { type: 'sys', gamerId: 6 },
+  ]
+  await imUtil.contactServices()
+  await seconds(2)
+  expect(fake.went).toEqual([`${CHAT}C2CZAVADIZA6`])
+})
+
+describe('custom data', () => {
+  let customData: string
+  beforeEach(() => {
+    fake.answer = async (name, _id, changes) => {
+      await new Promise(done => {
+        setTimeout(done, 100)
+      })
+      if (name === 'getConversationProfile') return { customData }
+      customData = (changes as { customData: string }).customData
+    }
+  })
+
+  test.each([
+    ['none', '', { b: 2 }],
+    ['other keys', '{"a":1}', { a: 1, b: 2 }],
+    ['an older value', '{"a":1,"b":1}', { a: 1, b: 2 }],
+    ['something unreadable', '{"a":', { b: 2 }],
+    ['something else', '"text"', { b: 2 }],
+  ])('is laid over %s', async (_what, before, after) => {
+    customData = before
+    imUtil.setConversationCustomData('GROUPg', { b: 2 })
+    await seconds(1)
+    expect(JSON.parse(customData)).toEqual(after)
+  })
+
+  test('two changes at once are both kept', async () => {
+    customData = ''
+    await imUtil.login()
+    imUtil.setConversationCustomData('GROUPg', { a: 1 })
+    imUtil.setConversationCustomData('GROUPg', { b: 2 })
+    await seconds(1)
+    expect(JSON.parse(customData)).toEqual({ a: 1, b: 2 })
+  })
+
+  test("is left alone when it can't be read", async () => {
+    fake.answer = () => Promise.reject(new Error('no'))
+    imUtil.setConversationCustomData('GROUPg', { b: 2 })
+    await seconds(1)
+    expect(fake.asked.map(([name]) => name)).toEqual(['getConversationProfile'])
+  })
+})
+
+describe('failures reach nobody as an error', () => {
+  const SILENT = 'no call'
+  const message = { ID: 'm' } as ChatMessage
+  type Call = (im: typeof imUtil, callback: (value?: unknown) => void) => void
+  test.each<[string, Call, whenServiceFails: unknown, whenLoginFails: unknown]>([
+    ['getConversationList', (im, call) => im.getConversationList(call), { code: -1 }, SILENT],
+    ['getTotalUnreadMessageCount', (im, call) => void im.getTotalUnreadMessageCount(call), SILENT, SILENT],
+    ['getConversationProfile', (im, call) => im.getConversationProfile('C2Ca', call), false, false],
+    ['getGroupProfile', (im, call) => im.getGroupProfile('g', call), false, SILENT],
+    ['getMessageRemindType', (im, call) => im.getMessageRemindType('GROUPg', call), false, false],
+    ['setMessageRemindType', (im, call) => im.setMessageRemindType('g', true, call), false, false],
+    ['getGroupMemberList', (im, call) => im.getGroupMemberList('g', call), [], []],
+    ['getUserProfile', (im, call) => im.getUserProfile(['a'], call), [], []],
+    ['getMessageList', (im, call) => im.getMessageList('C2Ca', call), [], []],
+    ['deleteMessage', (im, call) => im.deleteMessage([message], call), SILENT, SILENT],
+    ['getGroupMessageReadMemberList', (im, call) => im.getGroupMessageReadMemberList(message, 0, call), SILENT, SILENT],
+    ['getGroupMemberProfile', (im, call) => im.getGroupMemberProfile('g', ['a'], call), SILENT, SILENT],
+    ['sendTextMessage', (im, call) => im.sendTextMessage('g', 'text', call), false, false],
+  ])('%s', async (_name, call, whenServiceFails, whenLoginFails) => {
+    const callback = vi.fn()
+    const heard = () => (callback.mock.calls.length ? (callback.mock.calls.at(-1)![0] as unknown) : SILENT)
+    fake.signature = () => Promise.reject(new Error('no'))
+    call(imUtil, callback)
+    await seconds(1)
+    expect(heard()).toEqual(whenLoginFails)
+
+    callback.mockClear()
+    fake.signature = initial.signature
+    fake.answer = () => Promise.reject(new Error('no'))
+    call(imUtil, callback)
+    await seconds(1)
+    expect(heard()).toEqual(whenServiceFails)
+  })
+})
+
+test('deleting a conversation says so, unless it is told not to, or nothing was deleted', async () => {
+  imUtil.deleteConversation('GROUPa')
+  await seconds(1)
+  imUtil.deleteConversation('GROUPa', false)
+  imUtil.deleteConversation('')
+  await seconds(1)
+  fake.answer = () => Promise.reject(new Error('no'))
+  imUtil.deleteConversation('GROUPa')
+  await seconds(1)
+  expect(fake.toasts).toEqual(['删除成功'])
+  expect(fake.asked).toHaveLength(3)
+})

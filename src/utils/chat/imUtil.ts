@@ -1,0 +1,296 @@
+import type {
+  ChatEvent,
+  ChatEventName,
+  ChatMessage,
+  ChatQuestions,
+  ChatService,
+  ChatUser,
+  Conversation,
+  ConversationType,
+  GroupMember,
+  GroupProfile,
+  MessageContent,
+} from '@shell/chat/service'
+import { events } from '@shell/events'
+import { topPage, whenOnTop } from '@shell/pages'
+import { Turns } from '@shell/turns'
+import type { Id } from '@/api/common'
+import { config } from '@/config'
+import { constants } from '@/config/constants'
+import { http } from '@/utils/network/http'
+import { getLoginStatusDelay, isImLogin, isOwnLogin, loggedIn, login, logout } from './imLogin'
+import { link } from '@/utils/navigation/link'
+import { router } from '@/utils/navigation/routerUtil'
+import { view } from '@/utils/ui/viewUtil'
+
+type Callback<Value> = (value: Value) => void
+type Listener<Name extends ChatEventName> = (event: ChatEvent<Name>) => void
+/** What a caller gets when there is nothing to get. */
+type Neutral = false | undefined | never[]
+type SendAnswer = { code: 0; data: { message: ChatMessage } }
+
+const CHAT_PAGE = constants.chatUrl
+
+const complain = (what: string) => (error: unknown) => console.error(`im ${what}:`, error)
+
+/** Works with the chat service after the login. Never rejects: a failure is logged and answered with `otherwise`. */
+const run = <Answer, Else extends Neutral>(
+  what: string,
+  work: (chat: ChatService) => Promise<Answer>,
+  otherwise: Else,
+): Promise<Answer | Else> =>
+  loggedIn()
+    .then(work)
+    .catch((error: unknown) => {
+      complain(what)(error)
+      return otherwise
+    })
+
+const ask = <Name extends keyof ChatQuestions, Else extends Neutral>(
+  name: Name,
+  otherwise: Else,
+  ...given: Parameters<ChatQuestions[Name]>
+) => run(name, chat => chat.ask(name, ...given), otherwise)
+
+/** The same for calls that answer nothing: true when it was done. */
+const order = <Name extends keyof ChatQuestions>(name: Name, ...given: Parameters<ChatQuestions[Name]>) =>
+  run(name, chat => chat.ask(name, ...given).then(() => true), false)
+
+const afterLogin = (work: () => unknown) => {
+  login().then(work).catch(complain('login'))
+}
+
+const send = (
+  to: string,
+  conversationType: ConversationType,
+  content: MessageContent,
+  needReadReceipt = false,
+): Promise<SendAnswer | false> =>
+  run(
+    'sendMessage',
+    async chat => ({
+      code: 0,
+      data: { message: await chat.sendMessage(chat.createMessage(content, { to, conversationType, needReadReceipt })) },
+    }),
+    false,
+  )
+
+/** Listening to the chat needs a login; to stop listening needs none. */
+const listen =
+  <Name extends ChatEventName>(name: Name) =>
+  (listener: Listener<Name>) => {
+    events.off(`im:${name}`, listener)
+    events.on(`im:${name}`, listener)
+    login().catch((error: unknown) => {
+      events.off(`im:${name}`, listener)
+      complain(name)(error)
+    })
+  }
+const stopListening =
+  <Name extends ChatEventName>(name: Name, message?: string) =>
+  (listener: Listener<Name>) => {
+    if (message) console.log(message)
+    events.off(`im:${name}`, listener)
+  }
+
+// --- Names and addresses
+
+const isChatUser = (id: string) => id.includes(config.IMPrefix) || id.includes('VELT')
+const chatUser = (id: Id) => (isChatUser(String(id)) ? String(id) : config.IMPrefix + id)
+
+/** The conversation with a gamer or a chat user, or that of a group. */
+function conversationOf(id: Id, isGroup = false): string {
+  if (!isGroup) return `C2C${chatUser(id)}`
+  return String(id).includes('GROUP') ? String(id) : `GROUP${id}`
+}
+
+const openPage = (url: string, redirect = false) => (redirect ? router.redirectTo(url) : router.navigateTo(url))
+
+let wish = 0
+/** Opens a chat page as soon as the chat is there: the one asked for last, and only over the page that asked. */
+function openWhenReady(url: string, redirect?: boolean) {
+  const mine = ++wish
+  if (isOwnLogin()) return openPage(url, redirect)
+  const page = topPage()
+  afterLogin(() =>
+    whenOnTop(page, () => {
+      if (mine === wish) openPage(url, redirect)
+    }),
+  )
+}
+
+// --- Custom data of a conversation
+
+/** One after the other, for each conversation. */
+const merges = new Map<string, Turns>()
+
+function readRecord(text: string): object {
+  try {
+    const value: unknown = JSON.parse(text)
+    return typeof value === 'object' && value && !Array.isArray(value) ? value : {}
+  } catch {
+    return {}
+  }
+}
+
+/** The app's one door to the chat service. Callers never log in by hand, and no failure reaches them as an error. */
+export const imUtil = {
+  isImLogin,
+  getLoginStatusDelay,
+  login,
+  logout,
+  conversationOf,
+
+  // --- Conversations
+  getConversationList(callback: Callback<{ code: 0; data: { conversationList: Conversation[] } } | { code: -1 }>) {
+    afterLogin(async () => {
+      const conversationList = await ask('getConversationList', undefined)
+      callback(conversationList ? { code: 0, data: { conversationList } } : { code: -1 })
+    })
+  },
+  registerConversationListListener: listen('onConversationListUpdated'),
+  removeConversationListListener: stopListening('onConversationListUpdated', '关闭会话列表监听'),
+  getConversationProfile(conversationID: string, callback: Callback<Conversation | false>) {
+    void ask('getConversationProfile', false, conversationID).then(callback)
+  },
+  deleteConversation(conversationID: string, toast = true, clearHistory = false) {
+    if (!conversationID) return
+    void order('deleteConversation', conversationID, clearHistory).then(done => {
+      if (done && toast) void view.showToast('删除成功')
+    })
+  },
+  clearMessageRead(conversationID: string) {
+    if (conversationID) void order('setMessageRead', conversationID)
+  },
+  /** Lays `data` over what is kept with the conversation. */
+  setConversationCustomData(conversationID: string, data: object = {}) {
+    if (!conversationID) return
+    const turns = merges.get(conversationID) ?? new Turns()
+    merges.set(conversationID, turns)
+    void turns.take(async () => {
+      const conversation = await ask('getConversationProfile', undefined, conversationID)
+      if (conversation)
+        await order('updateConversation', conversationID, {
+          customData: JSON.stringify({ ...readRecord(conversation.customData), ...data }),
+        })
+    })
+  },
+  getMessageRemindType(conversationID: string, callback: Callback<boolean>) {
+    imUtil.getConversationProfile(conversationID, conversation =>
+      callback(conversation && conversation.messageRemindType === 'AcceptNotNotify'),
+    )
+  },
+  setMessageRemindType(groupID: string, mute = false, callback?: Callback<boolean>) {
+    void order('updateConversation', `GROUP${groupID}`, {
+      messageRemindType: mute ? 'AcceptNotNotify' : 'AcceptAndNotify',
+    }).then(callback)
+  },
+
+  // --- Unread messages and receipts
+  async getTotalUnreadMessageCount(callback?: Callback<number>) {
+    const count = await ask('getTotalUnreadMessageCount', undefined)
+    if (count !== undefined) callback?.(count)
+  },
+  setUnreadMessageCount: (callback?: Callback<number>) => imUtil.getTotalUnreadMessageCount(callback),
+  registerMsgCountUpdateListener: listen('onTotalUnreadMessageCountUpdated'),
+  removeMsgCountUpdateListener: stopListening('onTotalUnreadMessageCountUpdated'),
+  msessageReadReceiptReceived: listen('onMessageReadReceiptReceived'),
+  removeSessageReadReceiptReceived: stopListening('onMessageReadReceiptReceived', '关闭消息已读回执监听'),
+  /** Who has read a group message (0), or has not (1): the first 30. */
+  getGroupMessageReadMemberList(message: ChatMessage | undefined, filter: 0 | 1 = 0, callback?: Callback<string[]>) {
+    if (message)
+      void ask('getGroupMessageReadMemberList', undefined, message.ID, filter, '', 30).then(page => {
+        if (page) callback?.(page.userIDList)
+      })
+  },
+
+  // --- People and groups
+  getUserProfile(userIDs: string[], callback: Callback<ChatUser[]>) {
+    void ask('getUserProfile', [], userIDs).then(callback)
+  },
+  getGroupProfile(groupID: string, callback?: Callback<GroupProfile | false>) {
+    afterLogin(() => ask('getGroupProfile', false, groupID).then(callback))
+  },
+  /** The first 200. */
+  getGroupMemberList(groupID: string, callback: Callback<GroupMember[]>) {
+    void ask('getGroupMemberList', [], groupID, 0, 200).then(callback)
+  },
+  getGroupMemberProfile(groupID: string, userIDs: string[], callback?: Callback<GroupMember[]>) {
+    void ask('getGroupMemberProfile', undefined, groupID, userIDs).then(members => {
+      if (members) callback?.(members)
+    })
+  },
+  async openImRoom(groupID: string) {
+    const state = await ask('joinGroup', undefined, groupID)
+    if (state === 'WaitAdminApproval') console.log('等待管理员同意')
+    else if (state) openPage(link(CHAT_PAGE, { conversationID: `GROUP${groupID}`, isAVChatRoom: 1 }))
+  },
+  async closeImRoom(groupID: string, conversationID: string) {
+    if (await order('quitGroup', groupID)) await order('deleteConversation', conversationID, false)
+  },
+
+  // --- Messages
+  getMessageList(conversationID: string, callback: Callback<ChatMessage[]>) {
+    if (conversationID)
+      void ask('getMessageList', undefined, conversationID).then(page => callback(page?.messageList ?? []))
+  },
+  onMessageReceived: listen('onMessageReceived'),
+  offMessageReceived: stopListening('onMessageReceived'),
+  deleteMessage(messages: ChatMessage[] = [], callback?: () => void) {
+    if (messages.length)
+      void order(
+        'deleteMessage',
+        messages.map(({ ID }) => ID),
+      ).then(done => {
+        if (done) callback?.()
+      })
+  },
+  /** A reminder that the other side sees as a centred tip. */
+  sendCustomMessage(recipient: Id, text: string, description: string) {
+    void send(chatUser(recipient), 'C2C', {
+      type: 'TIMCustomElem',
+      payload: { data: JSON.stringify({ businessID: 'rights_remind_msg', text }), description, extension: '' },
+    })
+  },
+  sendTextMessage(groupID: string, text: string, callback?: Callback<SendAnswer | false>) {
+    if (groupID && text) void send(groupID, 'GROUP', { type: 'TIMTextElem', payload: { text } }, true).then(callback)
+  },
+  sendCustomMessageByGroup(
+    groupID: string,
+    payload: { data: string; description: string; extension: string } | undefined,
+    callback?: Callback<SendAnswer | false>,
+  ) {
+    if (groupID && payload) void send(groupID, 'GROUP', { type: 'TIMCustomElem', payload }, true).then(callback)
+  },
+
+  // --- The chat page
+  openChat(id: Id, redirect = false) {
+    if (id) openWhenReady(link(CHAT_PAGE, { conversationID: conversationOf(id) }), redirect)
+  },
+  openChatGroup(id: Id, redirect = false, first = false) {
+    if (id)
+      openWhenReady(
+        link(CHAT_PAGE, { conversationID: conversationOf(id, true), isFrist: first ? 1 : undefined }),
+        redirect,
+      )
+  },
+  /** The chat of an order, at once. `extra` is more query text: "&type=start". */
+  openSrvChat(groupId: Id, redirect = false, extra = '') {
+    if (groupId) openPage(link(CHAT_PAGE, { conversationID: `GROUP${groupId}` }) + extra, redirect)
+  },
+  openC2cSrvChat(gamerId: Id = '', skuId: Id = '') {
+    if (gamerId) openWhenReady(link(CHAT_PAGE, { conversationID: conversationOf(gamerId), isC2C: 1, skuId }))
+  },
+  async contactServices() {
+    try {
+      const { data } = await http.post<{ type: string; gamerId: Id }[]>('/customerService/queryCustomerServices', {
+        type: 'sys',
+      })
+      const office = data?.find(({ type }) => type === 'sys')
+      if (office) imUtil.openChat(office.gamerId)
+      else void view.showToast('客服已下线,请稍后联系')
+    } catch (error) {
+      complain('contactServices')(error)
+    }
+  },
+}

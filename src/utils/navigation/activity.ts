@@ -1,0 +1,17 @@
+import type { ActivityRecord } from '@/api/activity'
+import { externalNewPv } from '@/utils/network/report'
+import { router } from './routerUtil'
+
+const DETAIL = '/pagesNews/activityDetail'
+
+/** An activity was tapped: opens its article, or counts it and goes where it leads. */
+export function openActivity({
+  activityId: id,
+  activityType,
+  content,
+}: Pick<ActivityRecord, 'activityId' | 'activityType' | 'content'>) {
+  if (activityType === 'TEXT') router.navigateToWithParams(DETAIL, { id })
+  if (activityType !== 'URL') return
+  void externalNewPv(DETAIL, `id=${id}`)
+  router.navigateTo(content)
+}

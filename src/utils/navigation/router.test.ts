@@ -1,0 +1,176 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { providePlugin } from '@shell/container'
+import * as pages from '@shell/pages'
+import { tabStorage } from '@shell/storage'
+import { entryPage, pageTable } from '@/app.config'
+import { isLoginGo, splitPrice } from '@/mixins/basics'
+import { useAppStore } from '@/store'
+import { admitLaunch, checkLoginPath, installLoginGuard } from '@/utils/session/loginGuard'
+import { loginRedirectUtil } from '@/utils/session/loginRedirectUtil'
+import { openScanned } from './qrUtil'
+import { router } from './routerUtil'
+import { session } from '@/utils/session/session'
+import { view } from '@/utils/ui/viewUtil'
+
+vi.mock('@/utils/chat/imUtil')
+
+const notFound = vi.fn()
+pages.usePages({ table: pageTable, entry: entryPage, load: () => Promise.resolve({ render: () => null }), notFound })
+installLoginGuard()
+
+const open = () => pages.stack.map(page => page.url)
+const settled = () => vi.waitFor(() => pages.inTurn(async () => {}))
+async function go(step: () => void) {
+  step()
+  await settled()
+  await settled()
+}
+
+beforeEach(async () => {
+  localStorage.clear()
+  sessionStorage.clear()
+  setActivePinia(createPinia())
+  vi.stubGlobal('fetch', () => Promise.resolve(new Response(JSON.stringify({ code: 'succ', data: 'TEMP' }))))
+  await pages.reLaunch({ url: '/pages/post/post' })
+})
+
+describe('links', () => {
+  it.each([
+    ['/pagesPost/postDetail?postId=5', ['/pages/post/post', '/pagesPost/postDetail?postId=5']],
+    [
+      'HTTPS://Veltorix.test/a?b=1&c',
+      ['/pages/post/post', '/pagesUtil/webView/index?url=HTTPS%3A%2F%2FVeltorix.test%2Fa%3Fb%3D1%26c'],
+    ],
+    ['/pages/index/index', ['/pages/index/index']],
+    ['/act/summer?a=1', ['/pages/post/post', '/pagesUtil/webView/act?url=%2Fact%2Fsummer%3Fa%3D1']],
+    ['/pagesMy/coupon?type=2', ['/pages/post/post', '/pagesPassport/index?returnUrl=%2FpagesMy%2Fcoupon%3Ftype%3D2']],
+    ['/pages/mine/mine', ['/pages/post/post', '/pagesPassport/index?returnUrl=%2Fpages%2Fmine%2Fmine']],
+    ['/pagesRedpack/VgiveRedpack', ['/pages/post/post', '/pagesRedpack/VgiveRedpack']],
+    ['', ['/pages/post/post']],
+  ])('%s', async (url, stack) => {
+    await go(() => router.navigateTo(url))
+    expect(open()).toEqual(stack)
+  })
+
+  it('hands an activity its credential when somebody is logged in', async () => {
+    session.userToken('t')
+    router.navigateTo('/act/summer?a=1')
+    await vi.waitFor(() =>
+      expect(open()[1]).toBe('/pagesUtil/webView/act?url=%2Fact%2Fsummer%3Fa%3D1%26_velt_auth_code%3DTEMP'),
+    )
+  })
+
+  it('launches mini programs, with and without a query', () => {
+    const launchMiniProgram = vi.fn(() => Promise.resolve())
+    providePlugin('wechat', { launchMiniProgram } as never)
+    router.navigateTo('vedazov://pages/a?x=1')
+    router.navigateTo('vedazov://pages/b')
+    expect(launchMiniProgram.mock.calls.map(([program]: { path: string }[]) => program!.path)).toEqual([
+      '/pages/a?x=1',
+      '/pages/b',
+    ])
+    providePlugin('wechat', undefined)
+    const toast = vi.spyOn(view, 'showToast')
+    router.navigateTo('vedazov://pages/a')
+    expect(toast).toHaveBeenCalledWith('请安装微信')
+  })
+
+  it('makes room once when the stack is full', async () => {
+    for (let i = 1; i < pages.LIMIT; i++) await pages.navigateTo({ url: `/pagesPost/postDetail?postId=${i}` })
+    await go(() => router.navigateTo('/pagesPost/postDetail?postId=new'))
+    expect(open()).toEqual(['/pagesPost/postDetail?postId=new'])
+  })
+
+  it.each([
+    [`${location.origin}/pagesPost/postDetail?postId=5`, '/pagesPost/postDetail?postId=5'],
+    ['https://elsewhere.test/a', '/pagesUtil/webView/index?url=https%3A%2F%2Felsewhere.test%2Fa'],
+    ['/pagesGame/detail?gameId=1', '/pagesGame/detail?gameId=1'],
+    ['x/pagesGame/detail?gameId=7', '/pagesGame/detail?gameId=7'],
+  ])('scanned %s', async (text, url) => {
+    await go(() => openScanned(text, text.startsWith('x') ? '/pagesGame/detail' : undefined))
+    expect(open().at(-1)).toBe(url)
+  })
+})
+
+describe('the login guard', () => {
+  it.each([
+    ['/pagesMy/coupon?a=1&b=2', '/pagesPassport/index?returnUrl=%2FpagesMy%2Fcoupon%3Fa%3D1%26b%3D2'],
+    ['/pagesWallet/scanAddKf', '/pagesWallet/scanAddKf'],
+    ['/pagesWallet/scanAddKf?x=1', '/pagesPassport/index?returnUrl=%2FpagesWallet%2FscanAddKf%3Fx%3D1'],
+    ['/pagesPost/postDetail?postId=1', '/pagesPost/postDetail?postId=1'],
+  ])('a launch with %s', (url, first) => expect(admitLaunch(url)).toBe(first))
+
+  it('answers a caller without moving', async () => {
+    const answer = vi.fn()
+    await go(() => {
+      checkLoginPath('pagesMy/coupon', answer)
+    })
+    expect([answer.mock.calls, open()]).toEqual([[[false]], ['/pages/post/post']])
+  })
+
+  it('returns to the page that asked, as it was opened', async () => {
+    const url = '/pagesPost/postDetail?postId=5&topic=a%2Bb'
+    await pages.navigateTo({ url })
+    pages.pageMounted(pages.topPage()!)
+    vi.useFakeTimers()
+    expect(isLoginGo()).toBe(false)
+    await vi.advanceTimersByTimeAsync(1500)
+    vi.useRealTimers()
+    await settled()
+    expect(pages.topPage()!.query.returnUrl).toBe(url)
+    loginRedirectUtil.saveSourceUrl(url)
+    await go(() => {
+      expect(loginRedirectUtil.redirectUrl()).toBe(true)
+    })
+    expect([open(), loginRedirectUtil.redirectUrl()]).toEqual([[url], false])
+  })
+
+  it.each([
+    '/pagesPassport/index',
+    '/pagesPassport/index?x=1',
+    '/pagesPassport/transferPage?authCode=a',
+    '//elsewhere.test',
+    'https://elsewhere.test',
+    'dwclub://a',
+  ])('leads nobody to %s after a login', url => {
+    loginRedirectUtil.saveSourceUrl(url)
+    expect(loginRedirectUtil.redirectUrl()).toBe(false)
+  })
+
+  it('keeps the way back until the app has moved, and gives up an activity without a credential', async () => {
+    session.userToken('t')
+    loginRedirectUtil.saveSourceUrl('/act/summer')
+    let fail = () => {}
+    vi.stubGlobal(
+      'fetch',
+      () =>
+        new Promise((_, failed) => {
+          fail = () => failed(new TypeError('offline'))
+        }),
+    )
+    expect([loginRedirectUtil.redirectUrl(), tabStorage.get('loginRedirectUrl')]).toEqual([true, '/act/summer'])
+    await vi.waitFor(() => {
+      fail()
+      expect(open()).toEqual(['/pages/mine/mine'])
+    })
+    expect(tabStorage.get('loginRedirectUrl')).toBeUndefined()
+  })
+})
+
+it.each([
+  [12.5, '12', '.50'],
+  [3, '3', '.00'],
+  [0, '0', '.00'],
+  ['1.234', '1', '.234'],
+  ['', '0', '.00'],
+])('price %s', (price, whole, part) => {
+  expect([splitPrice(price), splitPrice(price, 1)]).toEqual([whole, part])
+})
+
+it('sums what is unread', () => {
+  const store = useAppStore()
+  store.setRedNum({ visitorNumber: 1, newFansNumber: 2, replyCommentNumber: 3, thumbsUpMeNumber: 4 })
+  store.setImNum(5)
+  expect(store.messageNum).toBe(15)
+})

@@ -1,0 +1,172 @@
+import { plugin } from '@shell/container'
+import { openOutside } from '@shell/device'
+import * as pages from '@shell/pages'
+import { storage } from '@shell/storage'
+import { config } from '@/config'
+import { constants, storeKeys, tabUrls } from '@/config/constants'
+import { useAppStore } from '@/store/app'
+import { dorwaneAuth } from '@/utils/session/dorwaneAuth'
+import { http } from '@/utils/network/http'
+import { link, type Params } from './link'
+import { processError } from '@/utils/network/processError'
+import { session } from '@/utils/session/session'
+import { view } from '@/utils/ui/viewUtil'
+
+const WEB_PAGE = '/pagesUtil/webView/index'
+
+type Open = 'navigateTo' | 'redirectTo' | 'reLaunch'
+
+/** Told once the page stands, or that an activity got no credential. */
+interface Outcome {
+  moved?: () => void
+  stuck?: () => void
+}
+
+const begins = (url: string, start: string) => url.toLowerCase().startsWith(start)
+const isTab = (url: string) => Object.values(tabUrls).some(tab => begins(url, tab))
+const isFull = ({ errMsg }: pages.MoveFailure) => errMsg.includes('limit exceed')
+const log = (what: string) => (error: unknown) => console.warn(`${what}:`, error)
+
+/** Where the user is, as it was opened. */
+const currentUrl = () => pages.topPage()?.url ?? tabUrls.home
+
+function launchMiniProgram(id: string, type: number, path: string) {
+  const wechat = plugin('wechat')
+  if (!wechat) return void view.showToast('请安装微信')
+  wechat.launchMiniProgram({ id, type, path }).catch(log('mini program'))
+}
+
+/** Only web addresses belong in the system's browser. */
+function openBrowser(url: string) {
+  openOutside(/^https?:\/\//i.test(url) ? url : `https://${url}`)
+}
+
+/** "vedazov://<path>?<query>": a page of our own mini program. */
+function openMiniProgramLink(url: string) {
+  const rest = url.slice('vedazov://'.length)
+  const type = { release: 0, trial: 2, develop: 1 }[config.wxxcxType]
+  launchMiniProgram(config.wxxcxGid, type, `/${rest}`)
+}
+
+/** The activity that waits for its credential: a second tap is the same tap. */
+let credentialFor: string | undefined
+
+/** The delayed move of each page: a newer one takes its place. */
+const waitingMove = new WeakMap<pages.Page, object>()
+
+/** The one door from screen to screen. It takes every kind of link that the app knows. */
+export const router = {
+  navigateTo(url?: string | null) {
+    if (!url) return
+    if (begins(url, 'browser://')) return openBrowser(url.slice('browser://'.length))
+    if (begins(url, 'http')) return void pages.navigateTo({ url: link(WEB_PAGE, { url }) })
+    if (isTab(url)) return void pages.switchTab({ url })
+    if (router.goActPath(url)) return
+    if (begins(url, 'dwclub://')) return dorwaneAuth.openDwPage(url)
+    if (begins(url, 'vedazov://')) return openMiniProgramLink(url)
+    void pages.navigateTo({ url })
+  },
+  redirectTo(url?: string | null) {
+    if (!url) return
+    if (begins(url, 'http')) return void pages.redirectTo({ url: link(WEB_PAGE, { url }) })
+    if (isTab(url)) return void pages.switchTab({ url })
+    if (!router.goActPath(url, 'redirectTo')) void pages.redirectTo({ url })
+  },
+  /** Closes all pages and opens one. */
+  clearTo(url: string, outcome: Outcome = {}) {
+    const success = outcome.moved
+    if (begins(url, 'http')) return void pages.reLaunch({ url: link(WEB_PAGE, { url }), success })
+    if (!router.goActPath(url, 'reLaunch', outcome)) void pages.reLaunch({ url, success })
+  },
+  navigateToWithParams: (path: string, params: Params = {}) => router.navigateTo(link(path, params)),
+  redirectToWithParams: (path: string, params: Params = {}) => router.redirectTo(link(path, params)),
+  clearToWithParams: (path: string, params: Params = {}) => router.clearTo(link(path, params)),
+
+  goHome(delayed = false) {
+    const home = config.embedded ? tabUrls.game : tabUrls.home
+    if (delayed) router.goPathDelay(home, 'clearTo')
+    else router.clearTo(home)
+  },
+  goBack(options: Parameters<typeof pages.navigateBack>[0] = {}) {
+    if (pages.stack.length <= 1) router.goHome()
+    else void pages.navigateBack(options)
+  },
+  /** Moves on after a toast has had its time. It waits until `page` is on top again, and ends with it: who has waited for an answer names the page it began on. */
+  goPathDelay(
+    path = '',
+    operation: 'navigateTo' | 'redirectTo' | 'clearTo' | 'goBack' | 'goHome' | 'goLoginPage' = 'navigateTo',
+    ms = 1500,
+    page = pages.topPage(),
+  ) {
+    const move = {}
+    if (page) waitingMove.set(page, move)
+    setTimeout(
+      () =>
+        pages.whenOnTop(page, () => {
+          if (page && waitingMove.get(page) !== move) return
+          if (operation === 'goBack' || operation === 'goHome') router[operation]()
+          else router[operation](path)
+        }),
+      ms,
+    )
+  },
+  goLoginPage(returnPath = '') {
+    if (returnPath.includes('pagesPassport')) return
+    if (useAppStore().isDorwaneApp) return dorwaneAuth.login()
+    const returnUrl = config.embedded ? currentUrl() : returnPath
+    void pages.navigateTo({ url: link(constants.loginUrl, { returnUrl }) })
+  },
+
+  /** Opens an activity page, with a credential when somebody is logged in. False: the link is no activity. */
+  goActPath(url: string, open: Open = 'navigateTo', { moved, stuck }: Outcome = {}): boolean {
+    if (!url.startsWith(`/${config.actWebViewKeyword}/`)) return false
+    if (credentialFor === url) return true
+    const go = (full: string) =>
+      void pages[open]({ url: link('/pagesUtil/webView/act', { url: full }), success: moved })
+    if (!session.isLogin()) {
+      go(url)
+      return true
+    }
+    credentialFor = url
+    http
+      .get<string>('/auth/getTempCredential')
+      .then(({ data }) => go(data ? link(url, { _velt_auth_code: data }) : url))
+      .catch((error: unknown) => {
+        processError(error)
+        stuck?.()
+      })
+      .finally(() => {
+        credentialFor = undefined
+      })
+    return true
+  },
+  goOtherXcx(path: string, appId = '', launchId = '') {
+    if (appId || launchId) launchMiniProgram(launchId, 0, path)
+  },
+
+  isTabBarPage: (route: string) => isTab(`/${route}`),
+  goWalletRecharge() {
+    storage.set(storeKeys.RECHARGE_REDIRECT, currentUrl())
+    router.navigateTo('/pagesOrder/walletRecharge')
+  },
+  goUserInfoPage(returnPath?: string) {
+    if (returnPath) storage.set(storeKeys.BIND_REDIRECT, returnPath)
+    else storage.remove(storeKeys.BIND_REDIRECT)
+    router.navigateTo('/pagesMy/setting/accountSecurity')
+  },
+  navigateGamerInfo: (gamerId: string) => router.navigateToWithParams('/pagesGamer/gamer', { gamerId }),
+  navigateToTopic: (topic: string) => router.navigateToWithParams('/pagesPost/topicDetail', { topic }),
+  navigateDwclubJoin(url?: string) {
+    if (url) void pages.navigateTo({ url: link(WEB_PAGE, { url }) })
+  },
+  navigateDwApp(url?: string) {
+    if (url) openOutside(`dwclub://redirect?url=${encodeURIComponent(url)}`)
+  },
+}
+
+/** A full stack makes room: the page opens as the only one. */
+pages.interceptMoves({
+  failed(_move, failure, url) {
+    if (url && isFull(failure)) router.clearTo(url)
+  },
+})

@@ -1,0 +1,143 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { toast } from '@shell/dialogs'
+import { storage } from '@shell/storage'
+import { http, isOvertaken } from './http'
+import { session } from '@/utils/session/session'
+
+vi.mock('@/utils/chat/imUtil')
+
+interface Sent {
+  url: string
+  method: string
+  headers: Record<string, string>
+  body?: string
+}
+const sent: Sent[] = []
+let answer: (call: Sent) => Response | Promise<Response>
+
+const reply = (body: unknown, init?: ResponseInit) =>
+  new Response(typeof body === 'string' ? body : JSON.stringify(body), init)
+const calls = (path: string) => sent.filter(call => call.url.includes(path))
+const failure = (call: Promise<unknown>) =>
+  call.then(
+    () => {
+      throw new Error('it did not fail')
+    },
+    (error: unknown) => error,
+  )
+
+beforeEach(() => {
+  localStorage.clear()
+  setActivePinia(createPinia())
+  sent.length = 0
+  toast.show = false
+  answer = () => reply({ code: 'succ' })
+  vi.stubGlobal(
+    'fetch',
+    (url: string, { method, headers, body, signal }: Sent & { signal: AbortSignal }) =>
+      new Promise((done, fail) => {
+        const call = { url, method, headers, body }
+        sent.push(call)
+        signal.addEventListener('abort', () => fail(new Error('aborted')))
+        Promise.resolve(answer(call)).then(done, fail)
+      }),
+  )
+})
+
+describe('outcomes', () => {
+  it.each<[string, () => Response, object]>([
+    ['a refusal', () => reply({ code: 'no', message: '不行' }), { code: 'no', message: '不行' }],
+    ['a refusal with a bad status', () => reply({ code: 'no', message: '不行' }, { status: 500 }), { code: 'no' }],
+    ['401', () => reply('', { status: 401 }), { code: 'invalidticket', message: '请登录', httpStatusCode: 401 }],
+    ['404', () => reply('<html>', { status: 404 }), { code: 'http_status_not_ok', message: '404，请求的信息不存在！' }],
+    ['502', () => reply({}, { status: 502 }), { code: 'http_status_not_ok', message: '502，服务器发生错误！' }],
+    ['a body that is no JSON', () => reply('<html>'), { code: 'server_no_response', message: '请求服务器无响应！' }],
+    [
+      'a dead line',
+      () => {
+        throw new TypeError('Failed to fetch')
+      },
+      { code: 'device_no_network', message: '网络异常！' },
+    ],
+  ])('%s', async (_name, respond, expected) => {
+    answer = respond
+    expect(await failure(http.get('/x'))).toMatchObject(expected)
+  })
+
+  it("shows the server's message, and reports its own errors without secrets", async () => {
+    answer = call =>
+      reply(
+        call.url.includes('reportError')
+          ? { code: 'error' }
+          : { code: 'error', message: '出错了', data: { accessToken: 't' } },
+      )
+    await failure(http.post('/login', { tel: '138', code: '1234' }))
+    expect(toast).toMatchObject({ show: true, title: '出错了' })
+    await vi.waitFor(() => expect(calls('reportError')).toHaveLength(1))
+    const { payload } = JSON.parse(calls('reportError')[0]!.body!) as { payload: string }
+    expect(payload).toContain(
+      '请求路径:/login,参数:{"tel":"138","code":"***"},报错:{"code":"error","message":"出错了","data":{"accessToken":"***"}}',
+    )
+  })
+
+  it('gives a call up, before and after it went out', async () => {
+    answer = () => new Promise(() => {})
+    const call = http.get('/slow')
+    call.questInstance.abort()
+    expect(await failure(call)).toMatchObject({ code: 'device_no_network' })
+    const second = http.get('/slow')
+    await vi.waitFor(() => expect(sent).toHaveLength(1))
+    second.questInstance.abort()
+    expect(await failure(second)).toMatchObject({ code: 'device_no_network' })
+  })
+})
+
+it('reads the later pages of each filter from the snapshot of its own first page', async () => {
+  let ticks = 0
+  answer = call =>
+    reply({
+      code: 'succ',
+      requestTicks: (JSON.parse(call.body!) as { pageNum: number }).pageNum === 1 ? ++ticks : undefined,
+    })
+  const ask = async (gameId: string, pageNum: number) => {
+    await http.post('/list', { gameId, pageNum, pageSize: 10 })
+    return (JSON.parse(sent.at(-1)!.body!) as { requestTicks?: number }).requestTicks
+  }
+  expect([
+    await ask('a', 2),
+    await ask('a', 1),
+    await ask('b', 1),
+    await ask('a', 2),
+    await ask('b', 3),
+    await ask('a', 1),
+  ]).toEqual([undefined, undefined, undefined, 1, 2, undefined])
+})
+
+describe('the session', () => {
+  const user = { gamerId: '1', nickName: 'a', avatar: '', username: '138' }
+
+  it('takes a fresh token from any reply, save from one that a logout or a login has overtaken', async () => {
+    session.userToken('old')
+    session.userInfo(user)
+    answer = () => reply({ code: 'no' }, { headers: { refresh_access_token: 'fresh' } })
+    await failure(http.get('/x'))
+    expect(session.userToken()).toBe('fresh')
+
+    let respond: (value: Response) => void = () => {}
+    answer = call =>
+      call.url.includes('/late')
+        ? new Promise(done => {
+            respond = done
+          })
+        : reply({ code: 'succ' })
+    const late = http.get('/late')
+    await vi.waitFor(() => expect(calls('/late')).toHaveLength(1))
+    session.clearTicket()
+    session.userToken('new')
+    session.userInfo(user)
+    respond(reply({ code: 'invalidticket', message: '请登录' }, { headers: { refresh_access_token: 'stolen' } }))
+    expect(isOvertaken(await failure(late))).toBe(true)
+    expect([session.userToken(), storage.get('USER_TOKEN'), toast.show]).toEqual(['new', 'new', false])
+  })
+})

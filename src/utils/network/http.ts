@@ -1,0 +1,159 @@
+import { device as deviceOf } from '@shell/device'
+import { NetworkFailure, request, type Task, type Reply } from '@shell/network'
+import { stopPullDownRefresh, topPage } from '@shell/pages'
+import { storage } from '@shell/storage'
+import type { ApiError, ApiResult } from '@/api/common'
+import { config } from '@/config'
+import { useQueryStore } from '@/store/query'
+import { getDeviceInfo } from '@/utils/platform/deviceInfo'
+import { reportError } from './report'
+import { hideSecrets } from './secrets'
+import { session } from '@/utils/session/session'
+import { view } from '@/utils/ui/viewUtil'
+
+export interface CallOptions {
+  /** Shows the loading indicator while the call runs. */
+  showLoading?: boolean
+  /** Shows the server's message when it refuses. */
+  showToast?: boolean
+}
+
+/** A running call. `questInstance.abort()` gives it up; it then fails like a lost line. */
+export type Call<Data> = Promise<ApiResult<Data>> & { questInstance: { abort(): void } }
+
+type Data = Record<string, unknown>
+const JSON_TYPE = 'application/json;charset=utf-8'
+const FORM_TYPE = 'application/x-www-form-urlencoded'
+
+const isObject = (value: unknown): value is Data => typeof value === 'object' && value !== null
+
+/** Failures of calls that a login or a logout has overtaken: they say nothing about the session of now. */
+const overtaken = new WeakSet<object>()
+export const isOvertaken = (error: unknown) => isObject(error) && overtaken.has(error)
+
+const address = (path: string) => `${config.apiUrl.replace(/\/?$/, '/')}${path.replace(/^\//, '')}`
+
+/** A header holds Latin letters only. */
+const printable = (value: string) => (/^[\x20-\x7e]*$/.test(value) ? value : encodeURIComponent(value))
+
+async function headers(token: string, contentType: string): Promise<Record<string, string>> {
+  const device = await getDeviceInfo()
+  const all = {
+    Authorization: token,
+    'content-type': contentType,
+    'Container-Type': device.containerType,
+    AppVersion: device.appVersion,
+    AppVersionCode: device.appVersionCode,
+    appchannel: storage.get<string>('appchannel') || deviceOf.installChannel,
+    'Device-Type': device.platform,
+    ChannelSource: device.channelSource,
+    Tenantid: config.tenantId,
+  }
+  return Object.fromEntries(Object.entries(all).map(([name, value]) => [name, printable(value)]))
+}
+
+function statusFailure(status: number, error: unknown): ApiError {
+  if (status === 401) return { code: 'invalidticket', message: '请登录', httpStatusCode: status, error }
+  const message = status === 404 ? '404，请求的信息不存在！' : `${status}，服务器发生错误！`
+  return { code: 'http_status_not_ok', message, httpStatusCode: status, error }
+}
+
+const lineFailure = (error: unknown): ApiError =>
+  error instanceof NetworkFailure
+    ? { code: 'device_no_network', message: '网络异常！', error }
+    : { code: 'server_no_response', message: '请求服务器无响应！', error }
+
+/** A body with a `code` speaks for itself, whatever the status. */
+function judge({ status, data }: Reply): { result: ApiResult } | { failure: ApiError; answered: boolean } {
+  if (isObject(data) && data.code === 'succ') return { result: data as unknown as ApiResult }
+  if (isObject(data) && 'code' in data) return { failure: data as unknown as ApiError, answered: true }
+  if (status >= 400) return { failure: statusFailure(status, data), answered: false }
+  return isObject(data)
+    ? { failure: data as unknown as ApiError, answered: true }
+    : { failure: lineFailure(data), answered: false }
+}
+
+function send<Result>(
+  method: 'GET' | 'POST',
+  path: string,
+  given: object | undefined,
+  json: boolean,
+  options: CallOptions = {},
+): Call<Result> {
+  const { showLoading = false, showToast = true } = options
+  const generation = session.generation
+  const token = session.userToken()
+  const page = topPage()
+  let running: Task<Reply> | undefined
+  let givenUp = false
+
+  async function call(): Promise<ApiResult<Result>> {
+    const url = address(path)
+    const data: Data = { ...given }
+    const queries = useQueryStore()
+    const { pageNum, pageSize, ...filter } = data
+    const key = 'pageNum' in data && 'pageSize' in data ? [url, filter] : undefined
+    if (key && !queries.hasQuery(key)) queries.addQuery({ key })
+    else if (key && pageNum !== 1) {
+      const requestTicks = queries.getRequestDt(key)
+      if (requestTicks) data.requestTicks = requestTicks
+    }
+    const sent = await headers(token, json || method === 'GET' ? JSON_TYPE : FORM_TYPE)
+    if (givenUp) throw lineFailure(new NetworkFailure('abort'))
+    running = request({ url, method, headers: sent, data })
+    const reply = await running.catch((error: unknown) => {
+      throw lineFailure(error)
+    })
+
+    const fresh = reply.headers.get('refresh_access_token')
+    if (fresh && generation === session.generation) session.renewToken(fresh)
+
+    const judged = judge(reply)
+    if ('result' in judged) {
+      if (key && pageNum === 1) queries.setRequestDt({ key, requestDt: judged.result.requestTicks })
+      return judged.result as ApiResult<Result>
+    }
+    const { failure, answered } = judged
+    if (generation !== session.generation) overtaken.add(failure)
+    if (answered) {
+      if (showToast && failure.message && !isOvertaken(failure)) void view.showToast(failure.message)
+      if (/^error(\.unknown)?$/.test(failure.code) && !path.includes('reportError')) {
+        reportError(
+          'http',
+          `请求路径:${path},参数:${JSON.stringify(hideSecrets(data))},报错:${JSON.stringify(hideSecrets(failure, ['code']))}`,
+        )
+      }
+    }
+    throw failure
+  }
+
+  if (showLoading) view.showLoading()
+  const result = call()
+    .catch((error: unknown) => {
+      if (!givenUp) stopPullDownRefresh(page)
+      throw error
+    })
+    .finally(() => {
+      if (showLoading) view.hideLoading()
+    })
+  return Object.assign(result, {
+    questInstance: {
+      abort() {
+        givenUp = true
+        running?.abort()
+      },
+    },
+  })
+}
+
+/** The one way to the server. Paths stand below the API's base. */
+export const http = {
+  get: <Result = unknown>(path: string, data?: object, options?: CallOptions) =>
+    send<Result>('GET', path, data, true, options),
+  post: <Result = unknown>(path: string, data?: object, options?: CallOptions) =>
+    send<Result>('POST', path, data, true, options),
+  postForm: <Result = unknown>(path: string, data?: object, options?: CallOptions) =>
+    send<Result>('POST', path, data, false, options),
+  request: send,
+  isObject,
+}

@@ -1,0 +1,61 @@
+import type { ApiError } from '@/api/common'
+import { isOvertaken } from './http'
+import { imUtil } from '@/utils/chat/imUtil'
+import { router } from '@/utils/navigation/routerUtil'
+import { session } from '@/utils/session/session'
+import { view } from '@/utils/ui/viewUtil'
+
+let loggingOut = false
+
+/** The session is over: once, however many calls have found it out. */
+function logoutSoon() {
+  if (loggingOut) return
+  loggingOut = true
+  const { generation } = session
+  setTimeout(() => {
+    loggingOut = false
+    if (session.generation !== generation) return
+    session.clearTicket()
+    router.goLoginPage()
+  }, 1000)
+}
+
+/** The service chat is gone: "<text>|<group id>". */
+function leaveDeletedChat(message = '') {
+  const [text = '', groupId] = message.split('|')
+  view.showFailToast(text)
+  if (!groupId) return
+  imUtil.deleteConversation(`GROUP${groupId}`, false)
+  router.goPathDelay('', 'goBack')
+}
+
+/** What every page does with a failed call. The flag governs the plain toasts only. */
+export function processError(error: unknown, allowToast = true) {
+  view.hideLoading()
+  const { code, message, msg } = (error ?? {}) as Partial<ApiError>
+  if (error === 'stop' || !code || isOvertaken(error)) return
+  switch (code) {
+    case 'invalidticket':
+      return logoutSoon()
+    case 'stdsrv.im.deleted':
+      return leaveDeletedChat(message)
+    case 'unauthorized':
+      return allowToast ? view.showFailToast('无操作权限') : undefined
+    case 'systemOff':
+      return view.showDialog({ title: '温馨提示', content: '当前功能暂未开放,请等待正式上线', confirmText: '确认' })
+    case 'gamer.realnameAuth.gamerNotRealNameAuthed':
+      return view.showConfirmDialog({
+        title: '实名认证',
+        content: '您还未实名,实名认证后通过后再进行下一步操作~',
+        cancelText: '稍后再说',
+        confirmText: '立即认证',
+        success: ({ confirm }) => {
+          if (confirm) router.navigateTo('/pagesMy/setting/realNameAuth')
+        },
+      })
+    case 'device_no_network':
+      return console.log(message)
+  }
+  const text = msg || message
+  if (text && allowToast) void view.showToast(text)
+}

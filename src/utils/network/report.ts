@@ -1,0 +1,93 @@
+import { referrer } from '@shell/app'
+import { topPage } from '@shell/pages'
+import { config } from '@/config'
+import { getDeviceInfo } from '@/utils/platform/deviceInfo'
+import { http } from './http'
+import { router } from '@/utils/navigation/routerUtil'
+import { emptySecrets } from './secrets'
+import { session } from '@/utils/session/session'
+import { NO_USER, userStorage } from '@/utils/storage/userStorage'
+import { view } from '@/utils/ui/viewUtil'
+
+/** One look at a page, or a click worth counting. */
+export interface PageViewRecord {
+  gamerId: string | null
+  clientUuid: string
+  pagePath: string
+  pageQuery: string | null
+  recordType: string
+  containerType: string
+  clientType: string
+  clientInfo: string
+  appVersion: string
+  channelSource: string
+  tenantId?: string
+  referer?: string
+}
+
+export interface Freeze {
+  isFrozen?: boolean
+  blacklistReason?: string
+  expireDt?: string
+}
+
+/** `inTwo` stands where a narrow dialog breaks the line. */
+export const frozenText = ({ blacklistReason, expireDt }: Freeze, inTwo = '') =>
+  expireDt
+    ? `该账号因“${blacklistReason}”被冻结,请于${expireDt}后重新登录`
+    : `该账号因“${blacklistReason}”被永久${inTwo}冻结，如有疑问请搜索“Veltorix”公众号联系客服处理`
+
+let frozenNotice = false
+
+function tellFrozen(freeze: Freeze) {
+  if (frozenNotice) return
+  frozenNotice = true
+  view.showDialog({
+    content: frozenText(freeze),
+    confirmText: '我已知晓',
+    success: () => {
+      frozenNotice = false
+      session.clearTicket()
+      router.goHome()
+    },
+  })
+}
+
+export async function newPv(record: PageViewRecord) {
+  try {
+    const referer = referrer.replace(/\?(.*)/, (_, query: string) => `?${emptySecrets(query)}`)
+    const { data } = await http.post<Freeze>(
+      '/visit/newPv',
+      { ...record, tenantId: config.tenantId, referer },
+      { showToast: false },
+    )
+    if (data?.isFrozen) tellFrozen(data)
+  } catch (error) {
+    console.warn('page view:', error)
+  }
+}
+
+export async function externalNewPv(pagePath: string, pageQuery: string | null = null, recordType = 'P') {
+  const { deviceId, containerType, clientType, clientInfo, appVersion, channelSource } = await getDeviceInfo()
+  const { userId } = userStorage
+  await newPv({
+    gamerId: userId === NO_USER ? null : userId,
+    clientUuid: deviceId,
+    pagePath,
+    pageQuery: pageQuery && emptySecrets(pageQuery),
+    recordType,
+    containerType,
+    clientType,
+    clientInfo,
+    appVersion,
+    channelSource,
+  })
+}
+
+/** Tells the server of a failure that the user can do nothing about. */
+export function reportError(type: string, text: string) {
+  const payload = `错误信息:${text}\n path:${topPage()?.route ?? ''}`
+  http
+    .post('/visit/reportError', { type, payload }, { showToast: false })
+    .catch((error: unknown) => console.warn('error report:', error))
+}

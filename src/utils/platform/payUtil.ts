@@ -1,0 +1,102 @@
+import { plugin, type AppleOrder, type ApplePlugin, type AppleTransaction } from '@shell/container'
+import type { Id } from '@/api/common'
+import { http } from '@/utils/network/http'
+import { reportError } from '@/utils/network/report'
+import { view } from '@/utils/ui/viewUtil'
+
+/** The payment parameters as the server signs them. */
+export interface WxAppPayParams {
+  appid: string
+  noncestr: string
+  packageValue: string
+  partnerId: string
+  prepayId: string
+  timestamp: string
+  sign: string
+}
+
+type Done = ((result: unknown) => void) | undefined
+type Store = NonNullable<ApplePlugin['store']>
+
+const PURCHASED = '1'
+const FAILED = '2'
+let store: Store | undefined
+
+/** The Apple channel; without one the user is told. */
+function appleStore(): Store | undefined {
+  store ??= plugin('apple')?.store
+  if (!store) void view.showToast('暂不支持iPhone支付!').then(() => view.showToast('获取支付失败,请联系客服'))
+  return store
+}
+
+const missing = (service: string) => Promise.reject(new Error(`no ${service}`))
+const hand = (payment: Promise<unknown>, success: Done, failure: Done) => {
+  payment.then(
+    result => success?.(result),
+    (error: unknown) => failure?.(error),
+  )
+}
+const inState = (transactions: AppleTransaction[], state: string) =>
+  transactions.filter(one => String(one.transactionState) === state)
+
+/**
+ * The bridge to the phone's payment services. It tells what a service said; whether the money came
+ * is asked of the server by the page that pays.
+ */
+export const payUtil = {
+  wxPay: (reply: { unifiedOrderResult?: { appResult: WxAppPayParams } }, success?: Done, failure?: Done) =>
+    payUtil.appWxPay(reply.unifiedOrderResult?.appResult, success, failure),
+  appWxPay(params: WxAppPayParams | undefined, success?: Done, failure?: Done) {
+    if (!params) return failure?.(new Error('no payment parameters'))
+    const { appid, noncestr, packageValue, partnerId, prepayId, timestamp, sign } = params
+    const order = { appid, noncestr, package: packageValue, partnerid: partnerId, prepayid: prepayId, timestamp, sign }
+    hand(plugin('wechat')?.pay(order) ?? missing('WeChat'), success, failure)
+  },
+  aliPay: (order: string, success?: Done, failure?: Done) => payUtil.appAliPay(order, success, failure),
+  appAliPay: (order: string, success?: Done, failure?: Done) =>
+    hand(plugin('alipay')?.pay(order) ?? missing('Alipay'), success, failure),
+
+  /** Buys in the store. The caller then has the receipt checked with `validatePaymentResult`. */
+  appIosPay(order: AppleOrder, success?: Done, failure?: Done) {
+    const channel = appleStore()
+    if (!channel) return failure?.(new Error('no store channel'))
+    hand(
+      channel.loadProduct(order.productid).then(() => channel.pay(order)),
+      success,
+      failure,
+    )
+  },
+  /** Purchases that were paid and never credited; false when there are none. */
+  async handleNotClosedOrder(callback: (purchased: AppleTransaction[] | false) => void) {
+    const channel = appleStore()
+    if (!channel) return callback(false)
+    const open = await channel.restore().catch(() => [])
+    view.hideLoading()
+    const purchased = inState(open, PURCHASED)
+    callback(purchased.length ? purchased : false)
+    for (const failed of inState(open, FAILED))
+      channel.finish(failed).catch((error: unknown) => console.warn('finish:', error))
+  },
+  finishTransaction: (transaction: AppleTransaction): Promise<unknown> =>
+    appleStore()?.finish(transaction) ?? missing('store channel'),
+  /** True when the server credited every one of them; rejects with false otherwise. The credited ones are finished. */
+  async validatePaymentResult(transactions: AppleTransaction[] = []): Promise<true> {
+    const iosReceiptDataList = transactions.map(one => ({
+      iosReceiptData: one.transactionReceipt,
+      transactionId: one.transactionIdentifier,
+    }))
+    const credited: string[] = await http.post<Id[]>('/vcoin/applePayVerify', { iosReceiptDataList }).then(
+      ({ data }) => (data ?? []).map(String),
+      () => {
+        reportError('apple支付失败', JSON.stringify(transactions.map(one => one.transactionIdentifier)))
+        return []
+      },
+    )
+    for (const one of transactions) {
+      if (credited.includes(one.transactionIdentifier))
+        payUtil.finishTransaction(one).catch((error: unknown) => console.warn('finish:', error))
+    }
+    if (!credited.length || credited.length !== transactions.length) throw false
+    return true
+  },
+}

@@ -1,0 +1,74 @@
+import { interceptMoves, switchTab } from '@shell/pages'
+import { entryPage } from '@/app.config'
+import { config } from '@/config'
+import { constants, tabUrls } from '@/config/constants'
+import { link } from '@/utils/navigation/link'
+import { router } from '@/utils/navigation/routerUtil'
+import { session } from './session'
+
+/** Pages that need a login begin with one of these. */
+const PROTECTED = [
+  tabUrls.mine,
+  '/pagesMy/',
+  '/pagesOrder/',
+  '/pagesWallet/',
+  '/pagesIm/TUIKit/',
+  '/pagesMsg/',
+  '/pagesPost/releasePage',
+  '/pagesProAuth/',
+  '/pagesTask/bylaws',
+  '/pagesGame/evaluate/release',
+  '/pagesGame/dwClub/release',
+  '/pagesGamer/report',
+  '/pagesGroup/create',
+  '/pagesGroup/apply',
+  '/pagesGroup/groupInfo',
+  '/pagesGroup/remind',
+  '/pagesRedpack/giveRedpack',
+  '/pagesRedpack/redpackDetail',
+]
+const OTHER_TABS = [tabUrls.mine, tabUrls.home, tabUrls.message]
+
+const beginsWith = (path: string, starts: string[]) => starts.some(start => path.startsWith(start))
+
+/** What stands in the way of an address: a missing login, or a tab that this edition does not have. */
+function obstacle(path: string): 'login' | 'tab' | undefined {
+  if (config.disableTabbar && beginsWith(path, OTHER_TABS)) return 'tab'
+  if (beginsWith(path, PROTECTED) && !session.isLogin()) return 'login'
+  return undefined
+}
+
+/** Every forward move passes here. */
+export function installLoginGuard() {
+  interceptMoves({
+    before(move, url) {
+      if (!url || move === 'navigateBack') return true
+      const found = obstacle(url.split('?')[0]!)
+      if (found === 'tab') router.redirectTo(tabUrls.game)
+      if (found === 'login') router.goLoginPage(url)
+      return !found
+    },
+  })
+}
+
+const launchObstacle = (url: string) => (url === '/pagesWallet/scanAddKf' ? undefined : obstacle(url))
+
+/** The address that a launch with `url` opens: the login page stands in for a page that needs one. */
+export function admitLaunch(url: string): string {
+  const found = launchObstacle(url === '/' ? entryPage : url)
+  if (found === 'tab') return tabUrls.game
+  return found === 'login' ? link(constants.loginUrl, { returnUrl: url }) : url
+}
+
+/** Whether a page may open; `path` has no leading slash. Without a callback it also sends the user where they can go on. */
+export function checkLoginPath(path: string, callback?: (mayOpen: boolean) => void): boolean {
+  const url = `/${path}`
+  const found = launchObstacle(url)
+  if (found === 'tab') {
+    void switchTab({ url: tabUrls.game })
+    return false
+  }
+  if (callback) callback(!found)
+  else if (found) router.goLoginPage(url)
+  return !found
+}

@@ -1,0 +1,40 @@
+import { topPage } from '@shell/pages'
+import { storage, tabStorage } from '@shell/storage'
+import { storeKeys, tabUrls } from '@/config/constants'
+import { router } from '@/utils/navigation/routerUtil'
+import { view } from '@/utils/ui/viewUtil'
+
+/** An address that a login may lead to: a page of this app, and none that is about logging in. */
+export const ownPage = (url = '') => (/^\/(?!\/|pagesPassport\/)/.test(url) ? url : undefined)
+
+/** Where to go after a login or a binding. Addresses are kept as they were opened; each tab of a browser has its own. */
+export const loginRedirectUtil = {
+  saveSourceUrl(url?: string) {
+    if (url) tabStorage.set(storeKeys.LOGIN_REDIRECT, url)
+  },
+  saveCurrentPage() {
+    loginRedirectUtil.saveSourceUrl(topPage()?.url)
+  },
+  /** Returns to the page that asked for the login; false when none did. */
+  redirectUrl(): boolean {
+    const url = ownPage(tabStorage.get(storeKeys.LOGIN_REDIRECT))
+    if (!url) return false
+    router.clearTo(url, {
+      moved: loginRedirectUtil.clear,
+      stuck() {
+        loginRedirectUtil.clear()
+        void view.showToast('活动暂时打不开，请稍后再试')
+        router.redirectTo(tabUrls.mine)
+      },
+    })
+    return true
+  },
+  redirectUrlByBind(): boolean {
+    const url = storage.get<string>(storeKeys.BIND_REDIRECT)
+    if (!url) return false
+    storage.remove(storeKeys.BIND_REDIRECT)
+    router.redirectTo(url)
+    return true
+  },
+  clear: () => tabStorage.remove(storeKeys.LOGIN_REDIRECT),
+}

@@ -1,0 +1,20 @@
+import type { ApiError } from '@/api/common'
+import type { LoginResult } from '@/api/gamer'
+import { http } from '@/utils/network/http'
+import { session } from './session'
+
+/** Renews a stored login in silence. Only the server's word that it is over ends it; always resolves. */
+export async function reLogin(): Promise<true> {
+  const { generation } = session
+  const isOurs = () => session.generation === generation
+  try {
+    const { data } = await http.get<LoginResult>(`/gamer/reLogin?${Date.now()}`, undefined, { showToast: false })
+    if (data?.accessToken && data.user && isOurs()) {
+      session.renewToken(data.accessToken)
+      session.userInfo(data.user)
+    }
+  } catch (error) {
+    if ((error as ApiError).code === 'login.expire' && isOurs()) session.clearTicket()
+  }
+  return true
+}

@@ -1,0 +1,30 @@
+import { storage } from '@shell/storage'
+import type { ApiError } from '@/api/common'
+import type { GameInfo, SwitchGameList } from '@/api/game'
+import { http } from '@/utils/network/http'
+
+const SWITCH_LIST = 'data_cache:game:switch_game_list'
+const RECOMMEND_LIST = 'data_cache:game:recommend_list'
+
+/** The games to choose from: at once as they were last time, then as the server has them now. */
+export const gameListCache = {
+  /** Never fails; answers whether the server has. */
+  async syncSwitchGameList(onList: (list: SwitchGameList) => void, onOffline?: () => void): Promise<boolean> {
+    onList(
+      storage.get<SwitchGameList>(SWITCH_LIST) ?? { visitedLibGames: [], recommendLibGames: [], groupedLibGames: [] },
+    )
+    try {
+      const { data } = await http.get<SwitchGameList>('/game/getAllLibraryGames')
+      if (!data) return false
+      // What a user has looked at is not for the next one.
+      storage.set(SWITCH_LIST, { ...data, visitedLibGames: [] })
+      onList(data)
+      return true
+    } catch (error) {
+      if ((error as ApiError).code === 'device_no_network') onOffline?.()
+      return false
+    }
+  },
+  saveRecommendGameList: (list: GameInfo[]) => storage.set(RECOMMEND_LIST, list),
+  syncRecommendGameList: (onList: (list: GameInfo[]) => void) => onList(storage.get<GameInfo[]>(RECOMMEND_LIST) ?? []),
+}

@@ -1,0 +1,67 @@
+import { bus } from '@/utils/bus'
+
+const two = (value: number) => String(value).padStart(2, '0')
+const split = (seconds: number) => ({
+  days: Math.floor(seconds / 86400),
+  hours: Math.floor((seconds % 86400) / 3600),
+  minutes: Math.floor((seconds % 3600) / 60),
+  seconds: seconds % 60,
+})
+
+const ended = new Set<string>()
+
+/**
+ * The time left of `seconds` that were counted at `anchor`. `_tick` only makes templates draw it anew.
+ * When the time is up it raises "timeEndRefreshPage", once for each countdown.
+ */
+export function countDown(seconds: number | null | undefined, anchor = 0, _tick?: unknown, compact = false): string {
+  if (!seconds || seconds <= 0) return ''
+  const left = seconds * 1000 - (Date.now() - anchor)
+  if (left <= 0) {
+    const key = `${anchor}:${seconds}`
+    if (!ended.has(key)) {
+      ended.add(key)
+      queueMicrotask(() => bus.emit('timeEndRefreshPage'))
+    }
+    return ''
+  }
+  const { days, hours, minutes, seconds: rest } = split(Math.floor(left / 1000))
+  if (compact) return days > 2 ? `${days}天` : [hours + 24 * days, minutes, rest].map(two).join(':')
+  return `${days ? `${days}天` : ''}${days || hours ? `${two(hours)}时` : ''}${two(minutes)}分${two(rest)}秒`
+}
+
+export interface CountdownText {
+  hasDays: boolean
+  time: string
+}
+
+/** Counts one value down, once a second from `start` on, to a fixed end. */
+export function createCountdown(seconds: number, onTick: (text: CountdownText, ended: boolean) => void) {
+  let left = seconds
+  let timer: ReturnType<typeof setInterval> | undefined
+  const countdown = {
+    start() {
+      countdown.stop()
+      const end = Date.now() + left * 1000
+      timer = setInterval(() => {
+        left = Math.min(left - 1, Math.round((end - Date.now()) / 1000))
+        if (left <= 0) {
+          countdown.stop()
+          return onTick({ hasDays: false, time: '' }, true)
+        }
+        const { days, hours, minutes, seconds: rest } = split(left)
+        onTick(
+          {
+            hasDays: days > 0,
+            time: `${days ? `${two(days)}天` : ''}${two(hours)}小时${two(minutes)}分${two(rest)}秒`,
+          },
+          false,
+        )
+      }, 1000)
+    },
+    stop() {
+      clearInterval(timer)
+    },
+  }
+  return countdown
+}
