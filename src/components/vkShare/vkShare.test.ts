@@ -28,10 +28,10 @@ const ready = async () => {
 }
 const items = () =>
   [...place.frame.querySelectorAll<HTMLElement>('.van-popup:not([style*="display: none"]) .share-row button')].map(
-    item => item.textContent,
+    item => item.textContent.trim(),
   )
 const tap = async (text: string) => {
-  ;[...place.frame.querySelectorAll('button')].find(button => button.textContent === text)!.click()
+  ;[...place.frame.querySelectorAll('button')].find(button => button.textContent.trim() === text)!.click()
   await flushPromises()
 }
 async function sheet(props: InstanceType<typeof VkShare>['$props'] = {}) {
