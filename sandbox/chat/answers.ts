@@ -105,6 +105,7 @@ export function createAnswers({
       if (known || typeof ID !== 'string' || !ID) throw new ChatRefusal(2902, '消息格式错误')
       const chat = room(userID, conversationType + to)
       seatOf(chat, userID)
+      if (chat.group?.isMuted) throw new ChatRefusal(10017, '群聊已禁言')
       return views.message(
         post(chat, userID, readContent(type, payload), { ID, device: id, needReadReceipt, cloudCustomData }),
         userID,

@@ -6,6 +6,7 @@ import { createNews, type Change, type Device } from './news'
 import {
   ChatRefusal,
   createViews,
+  isVisible,
   newSeat,
   now,
   otherIn,
@@ -20,8 +21,27 @@ import { chatUser, createUsers, SYSTEM } from './users'
 export const APP_ID = 1_400_000_123
 
 type PostOptions = Partial<
-  Pick<Message, 'time' | 'device'> & Pick<OutgoingMessage, 'ID' | 'needReadReceipt' | 'cloudCustomData'>
+  Pick<Message, 'time' | 'device' | 'onlyFor'> & Pick<OutgoingMessage, 'ID' | 'needReadReceipt' | 'cloudCustomData'>
 >
+
+/** Where the server sends to, by gamer id: a pair's chat, or a group (without `from`, as the system). */
+export type Address = { from: string; to: string } | { from?: string; groupID: string }
+
+export interface SendOptions {
+  /** The gamer id of the one member who gets it. */
+  onlyFor?: string
+  /** In milliseconds; for messages of the past. */
+  time?: number
+}
+
+interface Card {
+  businessID: string
+}
+
+const cardContent = (card: Card, description: string): MessageContent => ({
+  type: 'TIMCustomElem',
+  payload: { data: JSON.stringify(card), description, extension: '' },
+})
 
 /** The chat service: everybody's rooms, and who has yet to hear of what. */
 export function createChat(world: World) {
@@ -31,6 +51,7 @@ export function createChat(world: World) {
   /** The room with the newest message last. */
   const rooms = new Set<Room>()
   const messages = new Map<string, Message>()
+  const listeners = new Set<(message: Message) => void>()
 
   const find = createUsers(world)
   const views = createViews(userID => find(userID) ?? { userID, nick: '', avatar: '' })
@@ -44,7 +65,7 @@ export function createChat(world: World) {
     const about = (kind: string) =>
       [...changes]
         .flatMap(change => (change.startsWith(`${kind}:`) ? (messages.get(change.slice(kind.length + 1)) ?? []) : []))
-        .filter(({ deletedFor }) => !deletedFor.has(userID))
+        .filter(message => isVisible(message, userID))
     const received = about('message')
       .filter(({ device }) => device !== id)
       .map(message => views.message(message, userID))
@@ -82,19 +103,19 @@ export function createChat(world: World) {
     return room
   }
 
-  function post(
+  function createMessage(
     room: Room,
     from: string,
     content: MessageContent,
-    { ID = randomUUID(), time = now(), device, needReadReceipt = false, cloudCustomData = '' }: PostOptions = {},
+    { ID = randomUUID(), time = now(), needReadReceipt = false, cloudCustomData = '', ...options }: PostOptions = {},
   ): Message {
     const message: Message = {
+      ...options,
       ID,
       content,
       room,
       from,
       time,
-      device,
       needReadReceipt,
       cloudCustomData,
       to: room.group?.groupID ?? otherIn(room, from),
@@ -103,14 +124,20 @@ export function createChat(world: World) {
       deletedFor: new Set(),
       isRevoked: false,
     }
-    room.messages.push(message)
     messages.set(ID, message)
+    return message
+  }
+
+  function post(room: Room, from: string, content: MessageContent, options?: PostOptions): Message {
+    const message = createMessage(room, from, content, options)
+    room.messages.push(message)
     rooms.delete(room)
     rooms.add(room)
     const isQuiet = from === SYSTEM || content.type === 'TIMGroupTipElem'
     const called = content.type === 'TIMTextElem' ? (content.payload.atUserList ?? []) : []
     for (const [userID, seat] of room.seats) {
-      const changes: Change[] = [`message:${ID}`, 'list']
+      if (!isVisible(message, userID)) continue
+      const changes: Change[] = [`message:${message.ID}`, 'list']
       seat.isListed = true
       if (userID !== from && !isQuiet) {
         seat.unreadCount++
@@ -120,11 +147,34 @@ export function createChat(world: World) {
       }
       news.changed(userID, ...changes)
     }
+    if (message.device) for (const listener of listeners) listener(message)
     return message
   }
 
-  const tip = (room: Room, text: string, userIDList: string[] = [], newGroupProfile?: Partial<Group>) =>
-    post(room, SYSTEM, { type: 'TIMGroupTipElem', payload: { text, userIDList, newGroupProfile } })
+  const tip = (room: Room, text: string, userIDList: string[]) =>
+    post(room, SYSTEM, { type: 'TIMGroupTipElem', payload: { text, userIDList } })
+
+  /** Everything the server sends ends here. */
+  function send(address: Address, content: MessageContent, { onlyFor, time }: SendOptions = {}): string {
+    const from = address.from ? chatUser(address.from) : SYSTEM
+    const room = 'groupID' in address ? group(address.groupID) : pair(from, chatUser(address.to))
+    return post(room, from, content, {
+      onlyFor: onlyFor && chatUser(onlyFor),
+      time: time && Math.floor(time / 1000),
+    }).ID
+  }
+
+  /** Changes a message that was sent, for everybody who can see it. */
+  function changeMessage(messageID: string, changes: Partial<Pick<Message, 'content' | 'isRevoked'>>) {
+    const message = messages.get(messageID)
+    if (!message) return
+    Object.assign(message, changes)
+    for (const userID of message.room.seats.keys()) news.changed(userID, `modified:${messageID}`, 'list')
+  }
+
+  function removeMember(groupID: string, userID: string) {
+    if (group(groupID).seats.delete(userID)) news.changed(userID, 'list', 'unread')
+  }
 
   const chat = {
     news,
@@ -167,18 +217,35 @@ export function createChat(world: World) {
 
     /** A message of the system to a gamer's app; nobody gets to read it. */
     notify(gamerId: string, notice: Notice) {
-      if (find(chatUser(gamerId)))
-        post(pair(SYSTEM, chatUser(gamerId)), SYSTEM, {
-          type: 'TIMCustomElem',
-          payload: { data: JSON.stringify(notice), description: '', extension: '' },
-        })
+      if (find(chatUser(gamerId))) post(pair(SYSTEM, chatUser(gamerId)), SYSTEM, cardContent(notice, ''))
     },
+    /** Returns the message's id. */
+    sendText: (address: Address, text: string, options?: SendOptions) =>
+      send(address, { type: 'TIMTextElem', payload: { text } }, options),
+    /** `description` is the preview in the conversation list. Returns the message's id, for `changeCard`. */
+    sendCard: <Data extends Card>(address: Address, card: Data, description: string, options?: SendOptions) =>
+      send(address, cardContent(card, description), options),
+    /** Merges fields into a card that was sent. */
+    changeCard(messageID: string, changes: object) {
+      const content = messages.get(messageID)?.content
+      if (content?.type !== 'TIMCustomElem') return
+      const card = JSON.parse(content.payload.data) as Card
+      changeMessage(messageID, { content: cardContent({ ...card, ...changes }, content.payload.description) })
+    },
+    changeMessage,
+    /** Hears every message that a person sends from a device. */
+    listen(listener: (message: Message) => void) {
+      listeners.add(listener)
+    },
+
+    // --- Groups run by the server. Members go by chat user id.
+
     createGroup({
       members,
       ...profile
     }: Pick<Group, 'groupID' | 'name'> & Partial<Group> & { members: Record<string, Partial<Seat>> }): Room {
       const room: Room = {
-        group: { avatar: '', groupCustomField: [], isOpen: false, ...profile },
+        group: { avatar: '', groupCustomField: [], isOpen: false, isMuted: false, ...profile },
         seats: new Map(Object.entries(members).map(([userID, seat]) => [userID, newSeat({ isListed: true, ...seat })])),
         messages: [],
       }
@@ -187,21 +254,38 @@ export function createChat(world: World) {
       for (const userID of room.seats.keys()) news.changed(userID, 'list')
       return room
     },
-    /** Changes a group's profile and tells its members; custom fields that aren't named stay. */
+    /**
+     * Changes a group's profile; custom fields that aren't named stay. Members hear of it in a tip that is not kept in
+     * the history, so it never becomes the conversation's last message.
+     */
     changeGroup(groupID: string, changes: Partial<Pick<Group, 'name' | 'avatar' | 'groupCustomField'>>) {
       const room = group(groupID)
       const fields = new Map(
         [...room.group!.groupCustomField, ...(changes.groupCustomField ?? [])].map(({ key, value }) => [key, value]),
       )
       Object.assign(room.group!, changes, { groupCustomField: [...fields].map(([key, value]) => ({ key, value })) })
-      return tip(room, '群资料已更新', [], changes)
+      const { ID } = createMessage(room, SYSTEM, {
+        type: 'TIMGroupTipElem',
+        payload: { text: '群资料已更新', userIDList: [], newGroupProfile: changes },
+      })
+      for (const userID of room.seats.keys()) news.changed(userID, `message:${ID}`, 'list')
     },
-    /** Changes a message that was sent, for everybody who can see it. */
-    changeMessage(messageID: string, changes: Partial<Pick<Message, 'content' | 'isRevoked'>>) {
-      const message = messages.get(messageID)
-      if (!message) return
-      Object.assign(message, changes)
-      for (const userID of message.room.seats.keys()) news.changed(userID, `modified:${messageID}`, 'list')
+    muteGroup(groupID: string, isMuted: boolean) {
+      group(groupID).group!.isMuted = isMuted
+    },
+    /** The new member can read what was said before. */
+    addMember(groupID: string, userID: string, seat: Partial<Seat> = {}) {
+      const { seats } = group(groupID)
+      if (seats.has(userID)) return
+      seats.set(userID, newSeat({ isListed: true, ...seat }))
+      news.changed(userID, 'list')
+    },
+    removeMember,
+    dissolveGroup(groupID: string) {
+      const room = group(groupID)
+      for (const userID of room.seats.keys()) removeMember(groupID, userID)
+      groups.delete(groupID)
+      rooms.delete(room)
     },
   }
   seedChat(chat)

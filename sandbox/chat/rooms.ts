@@ -35,12 +35,16 @@ export interface Message extends Omit<OutgoingMessage, 'type' | 'payload'> {
   device?: string
   readers: Set<string>
   deletedFor: Set<string>
+  /** The one member who gets it; absent for all. */
+  onlyFor?: string
   isRevoked: boolean
 }
 
 export interface Group extends Pick<GroupProfile, 'groupID' | 'name' | 'avatar' | 'groupCustomField'> {
   /** Anybody may come in. */
   isOpen: boolean
+  /** Only the server can write. */
+  isMuted: boolean
 }
 
 /** A one-to-one chat or a group: the same thing, but for its name. */
@@ -86,9 +90,12 @@ export const otherIn = (room: Room, userID: string) => [...room.seats.keys()].fi
 export const conversationIn = (room: Room, userID: string) =>
   room.group ? `GROUP${room.group.groupID}` : `C2C${otherIn(room, userID)}`
 
+export const isVisible = ({ deletedFor, onlyFor }: Message, userID: string) =>
+  !deletedFor.has(userID) && (onlyFor ?? userID) === userID
+
 /** What a member sees of a room's history, oldest first. */
 export const historyFor = (room: Room, userID: string) =>
-  room.messages.slice(seatOf(room, userID).begin).filter(({ deletedFor }) => !deletedFor.has(userID))
+  room.messages.slice(seatOf(room, userID).begin).filter(message => isVisible(message, userID))
 
 // --- What devices get to see
 
@@ -156,7 +163,7 @@ export function createViews(profile: (userID: string) => ChatUser) {
     },
     conversation(room: Room, userID: string): Conversation {
       const { unreadCount, messageRemindType, customData, draft, groupAtInfoList, begin } = seatOf(room, userID)
-      const last = room.messages.findLast(({ deletedFor }, place) => place >= begin && !deletedFor.has(userID))
+      const last = room.messages.findLast((message, place) => place >= begin && isVisible(message, userID))
       return {
         conversationID: conversationIn(room, userID),
         type: room.group ? 'GROUP' : 'C2C',

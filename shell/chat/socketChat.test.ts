@@ -183,6 +183,37 @@ test('a group that changes tells its members, and keeps what was not named', asy
     { key: 'biz_status', value: 'open' },
     { key: 'biz_lastupdate', value: '2' },
   ])
+  expect((await ann.chat.ask('getConversationProfile', 'GROUPg1')).lastMessage).toBeUndefined()
+})
+
+test('a card for one member stays hidden from the others, also when it changes', async () => {
+  service.createGroup({ groupID: 'g1', name: 'Two', members: { [userID(ANN)]: {}, [userID(BOB)]: {} } })
+  const [ann, bob] = [await enter(ANN), await enter(BOB)]
+  const ID = service.sendCard({ groupID: 'g1' }, { businessID: 'rate', day: 3 }, 'Rate it', { onlyFor: ANN })
+  service.changeCard(ID, { star: 4 })
+  await vi.waitFor(() =>
+    expect(ann.heard('onMessageModified').flat()).toMatchObject([
+      { ID, payload: { data: '{"businessID":"rate","day":3,"star":4}', description: 'Rate it' } },
+    ]),
+  )
+  expect((await bob.chat.ask('getMessageList', 'GROUPg1')).messageList).toEqual([])
+  expect((await bob.chat.ask('getConversationProfile', 'GROUPg1')).lastMessage).toBeUndefined()
+  expect([...bob.heard('onMessageReceived'), ...bob.heard('onMessageModified')]).toEqual([])
+})
+
+test.each<[string, number, () => void]>([
+  ['muted', 10017, () => service.muteGroup('g1', true)],
+  ['removed', 10007, () => service.removeMember('g1', userID(ANN))],
+  ['dissolved', 10010, () => service.dissolveGroup('g1')],
+])('a member added by the server can write until: %s', async (end, code, act) => {
+  service.createGroup({ groupID: 'g1', name: 'Service', members: {} })
+  service.addMember('g1', userID(ANN))
+  const ann = await enter(ANN)
+  await ann.say('g1', 'hello')
+  act()
+  await expect(ann.say('g1', 'still here')).rejects.toMatchObject({ code })
+  const list = await ann.chat.ask('getConversationList')
+  expect(list.some(({ conversationID }) => conversationID === 'GROUPg1')).toBe(end === 'muted')
 })
 
 test('old messages come in pages, oldest first', async () => {
