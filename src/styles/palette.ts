@@ -1,38 +1,38 @@
 /**
  * The colours behind the numbered classes. Screens call them by number (`fontc3`, `bgc28`),
- * so an entry keeps its number for good and a new colour takes the next free one.
+ * so an entry keeps its number for good. New code uses the variables of shell/theme.css in scoped CSS instead.
  */
 export const textColours: Record<number, string> = {
-  1: '#242424', // main text
-  2: '#fff',
-  3: '#8e8e93', // secondary text
-  4: '#666',
+  1: 'var(--color-text)',
+  2: 'var(--color-text-inverse)',
+  3: 'var(--color-text-secondary)',
+  4: 'var(--color-text-body)',
   5: '#999',
-  6: '#ed545f', // alerts, deletion
+  6: 'var(--color-danger)',
   7: '#ee3e40',
-  8: '#fc3939', // liked
+  8: 'var(--color-like)',
   9: '#ff4515',
-  10: '#396299', // topics and links
+  10: 'var(--color-link)',
   11: '#000',
-  12: '#bdbdc8', // faint text
-  13: '#d1d1d1',
+  12: 'var(--color-text-faint)',
+  13: 'var(--color-border-strong)',
   14: '#ff951f',
-  15: '#fba31e',
+  15: 'var(--color-brand-deep)',
   16: '#ff525e',
   17: '#5866fe',
-  18: '#00c8aa',
-  19: '#fbd11e', // the brand
-  20: '#ffdf3c',
+  18: 'var(--color-success)',
+  19: 'var(--color-brand)',
+  20: 'var(--color-brand-light)',
   21: '#ff8810',
   22: '#ff7d32',
-  23: '#feb010',
+  23: 'var(--color-rating)',
   24: '#8f5f2f',
   25: '#ffe8be',
   26: '#21ddd5',
   27: '#679ce1',
-  28: '#ff9723', // amounts
-  29: '#ff678f',
-  30: '#5fc7f4',
+  28: 'var(--color-accent)',
+  29: 'var(--color-female)',
+  30: 'var(--color-male)',
   31: '#65e4a1',
   32: '#ffb236',
   33: '#a5a5a5',
@@ -41,15 +41,15 @@ export const textColours: Record<number, string> = {
 }
 
 export const grounds: Record<number, string> = {
-  1: '#fff',
-  2: '#242424',
-  3: '#fbd11e', // the brand
-  4: 'linear-gradient(90deg, #ffdf3c, #fbd11e)', // buttons
-  5: '#f1f1f1',
+  1: 'var(--color-surface)',
+  2: 'var(--color-text)',
+  3: 'var(--color-brand)',
+  4: 'var(--gradient-brand)',
+  5: 'var(--color-fill)',
   6: '#f7f8fa',
-  7: 'rgba(0, 0, 0, .08)', // disabled
-  8: '#ed545f',
-  9: '#ff9723',
+  7: 'var(--color-disabled)',
+  8: 'var(--color-danger)',
+  9: 'var(--color-accent)',
   10: 'linear-gradient(90deg, #ff524c, #ff9320)', // service actions
   11: '#000',
   12: 'rgba(0, 0, 0, .6)',
@@ -58,41 +58,41 @@ export const grounds: Record<number, string> = {
   15: 'rgba(255, 255, 255, .95)',
   16: 'rgba(255, 255, 255, .5)',
   17: 'rgba(255, 255, 255, .1)',
-  18: '#fffbf2',
+  18: 'var(--color-brand-tint)',
   19: '#fef7ef',
   20: '#fff4e0',
   21: '#ffe99d',
   22: '#fff0f1',
   23: '#edf4ff',
   24: '#e9fbf9',
-  25: '#e3e3e3',
-  26: '#d1d1d1',
-  27: '#bdbdc8',
-  28: '#f7f9fa', // the page
+  25: 'var(--color-border)',
+  26: 'var(--color-border-strong)',
+  27: 'var(--color-text-faint)',
+  28: 'var(--color-page)',
   29: '#ff4515',
-  30: '#fc3939',
-  31: '#396299',
+  30: 'var(--color-like)',
+  31: 'var(--color-link)',
   32: '#5866fe',
   33: '#21ddd5',
-  34: '#5fc7f4',
-  35: '#ff678f',
+  34: 'var(--color-male)',
+  35: 'var(--color-female)',
   36: 'linear-gradient(90deg, #ffe8be, #f5d0b8)', // benefit cards
   37: 'linear-gradient(90deg, #3a3a3c, #242424)',
   38: 'linear-gradient(180deg, #fff4e0, #fff)',
-  39: 'linear-gradient(180deg, #fff, #f7f9fa)',
+  39: 'linear-gradient(180deg, #fff, var(--color-page))',
   40: 'linear-gradient(180deg, transparent, rgba(0, 0, 0, .6))', // under text on a picture
   41: 'linear-gradient(90deg, #65e4a1, #21ddd5)',
 }
 
 export const edges: Record<number, string> = {
-  1: '#d1d1d1',
-  2: '#e3e3e3',
-  3: '#bdbdc8',
-  4: '#fbd11e',
-  5: '#fba31e',
-  6: '#ed545f',
-  7: 'rgba(0, 0, 0, .08)',
-  8: '#242424',
+  1: 'var(--color-border-strong)',
+  2: 'var(--color-border)',
+  3: 'var(--color-text-faint)',
+  4: 'var(--color-brand)',
+  5: 'var(--color-brand-deep)',
+  6: 'var(--color-danger)',
+  7: 'var(--color-divider)',
+  8: 'var(--color-text)',
 }
 
 export const shadows: Record<number, string> = {

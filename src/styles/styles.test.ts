@@ -35,16 +35,16 @@ it.each(
     textOver1: 'overflow:hidden;text-overflow:ellipsis;white-space:nowrap',
     textOver3:
       'display:-webkit-box;overflow:hidden;-webkit-box-orient:vertical;-webkit-line-clamp:3;word-break:break-all',
-    fontc28: 'color:#ff9723',
-    bgc3: 'background:#fbd11e',
+    fontc28: 'color:var(--color-accent)',
+    bgc3: 'background:var(--color-brand)',
     bgc_f1F1f1: 'background:#f1F1f1',
-    borderrigth1: 'border-right:1px solid #d1d1d1',
+    borderrigth1: 'border-right:1px solid var(--color-border-strong)',
     bodr16_16_0_0: `border-radius:${units(16)} ${units(16)} 0px 0px`,
     boxshadow1: `box-shadow:0 ${units(2)} ${units(8)} rgba(0, 0, 0, .08)`,
     op5: 'opacity:0.5',
     'zindex-1': 'z-index:-1',
     posiA4: 'position:absolute;bottom:0;left:0',
-    posiF4: 'position:fixed;z-index:99;bottom:0;left:0;right:0',
+    posiF4: 'position:fixed;z-index:var(--z-sticky);bottom:0;left:0;right:0',
   }),
 )('%s', async (name, declarations) => {
   expect(await css(name)).toContain(`{${declarations};}`)

@@ -133,7 +133,7 @@ const families: Rule[] = [
   [/^op(\d|10)$/, ([, n]) => ({ opacity: Number(n) / 10 })],
   [/^zindex(\d+)$/, ([, n]) => ({ 'z-index': n })],
   [/^posiA([1-5])$/, ([, corner]) => ({ position: 'absolute', ...CORNERS[corner!] })],
-  [/^posiF([1-4])$/, ([, edge]) => ({ position: 'fixed', 'z-index': 99, ...SCREEN_EDGES[edge!] })],
+  [/^posiF([1-4])$/, ([, edge]) => ({ position: 'fixed', 'z-index': 'var(--z-sticky)', ...SCREEN_EDGES[edge!] })],
 ]
 
 /** Words of their own. They stand after the families and win over them where both match. */
@@ -180,17 +180,17 @@ const words: Record<string, CSSObject> = {
 
   bgcT: { background: 'transparent' },
   borderT: { border: '1px solid transparent' },
-  border1_white: { border: '1px solid #fff' },
-  borderbottom: { 'border-bottom': '.5px solid rgba(0, 0, 0, .08)' },
-  gray_bord: { 'border-bottom': `${rpx(8)} solid rgba(0, 0, 0, .08)` },
+  border1_white: { border: '1px solid var(--color-surface)' },
+  borderbottom: { 'border-bottom': '.5px solid var(--color-divider)' },
+  gray_bord: { 'border-bottom': `${rpx(8)} solid var(--color-divider)` },
   bdr50: { 'border-radius': '50%' },
   'zindex-1': { 'z-index': -1 },
 
   posiR: { position: 'relative' },
   posiA: { position: 'absolute' },
   posiF: { position: 'fixed' },
-  posiS: { position: 'sticky', top: 0, 'z-index': 99 },
-  posiS150: { position: 'sticky', top: rpx(150), 'z-index': 99 },
+  posiS: { position: 'sticky', top: 0, 'z-index': 'var(--z-sticky)' },
+  posiS150: { position: 'sticky', top: rpx(150), 'z-index': 'var(--z-sticky)' },
   posiFall: { position: 'fixed', ...everywhere },
   a_box: { position: 'absolute', ...everywhere },
 
@@ -216,4 +216,8 @@ const words: Record<string, CSSObject> = {
   'user-select': { 'user-select': 'text' },
 }
 
+/**
+ * Templates use these for spacing, size and flex or grid layout. Colour, borders, position and state
+ * belong in the component's scoped CSS, which outweighs any utility class.
+ */
 export const utilities: Rule[] = [...families, ...Object.entries(words)]
