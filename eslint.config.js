@@ -35,6 +35,11 @@ export default defineConfig(
       'vue/no-v-html': 'error',
     },
   },
+  {
+    // Families and areas add themselves to an interface that starts empty.
+    files: ['src/api/**', 'sandbox/world/area.ts'],
+    rules: { '@typescript-eslint/no-empty-object-type': ['error', { allowInterfaces: 'always' }] },
+  },
   closed(['shell/**'], 'The shell knows no app.', '^@/|/(src|sandbox)/'),
   closed(['src/**'], 'The app reaches its services over the wire only.', '/(sandbox|tests)/'),
   closed(['sandbox/**'], 'The services share only src/api with the app.', '^@(shell)?/|/shell/|/src/(?!api/)'),

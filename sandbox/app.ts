@@ -1,14 +1,14 @@
 import { Hono } from 'hono'
 import { compress } from 'hono/compress'
 import { createChat } from './chat'
-import { families } from './families'
+import { families as untyped } from './families'
 import { createFaults } from './faults'
 import { createLogins } from './logins'
 import { createNotices } from './notices'
 import { createPayments } from './payments'
 import { explain } from './reply'
 import { createReports } from './reports'
-import { services } from './services'
+import { addRoutes, type Family as Routes } from './routes'
 import { createSessions } from './sessions'
 import { createSms } from './sms'
 import { createStorage } from './storage'
@@ -19,8 +19,13 @@ export type Env = { Variables: { me?: Gamer; token: string } }
 export type Api = Hono<Env>
 /** Adds the server paths of one family ("/post/...") to the API. */
 export type Family = (api: Api, sandbox: Sandbox) => void
-/** Adds what isn't below the API: pictures, files, the phone on the screen. */
+/** The default export of a `*.service.ts` file. Adds what isn't below the API: pictures, files, the phone on the screen. */
 export type Service = (app: Hono, sandbox: Sandbox) => void
+
+const families = Object.values(
+  import.meta.glob<Routes>('./families/**/*.routes.ts', { eager: true, import: 'default' }),
+)
+const services = Object.values(import.meta.glob<Service>('./**/*.service.ts', { eager: true, import: 'default' }))
 
 /** The REST server's base below the host. */
 export const API_BASE = '/api/v2'
@@ -63,7 +68,8 @@ export function createSandbox(options: WorldOptions = {}) {
     const fresh = sessions.renewed(token)
     if (fresh) c.header('refresh_access_token', fresh)
   })
-  for (const family of families) family(api, sandbox)
+  addRoutes(api, families, sandbox)
+  for (const family of untyped) family(api, sandbox)
   api.onError(explain(200))
 
   const app = new Hono()
@@ -76,8 +82,3 @@ export function createSandbox(options: WorldOptions = {}) {
   app.notFound(c => c.json({ code: 'not_found', message: '请求的信息不存在' }, 404))
   return { app, ...sandbox }
 }
-
-export { input } from './input'
-export { paged } from './paging'
-export { mustLogin, ok, Refusal } from './reply'
-export type { Fault } from './faults'

@@ -1,31 +1,47 @@
 import type { Context } from 'hono'
 import { Refusal } from './reply'
 
-/** What a caller sent, read with care: nothing in it is what it should be until it has been looked at. */
-export interface Input {
-  readonly all: Readonly<Record<string, unknown>>
+type Name<Fields> = keyof Fields & string
+type Item<List> = List extends readonly (infer One)[] ? One : never
+
+/** What a caller sent. The names are checked against the contract; the values may be anything until they are read. */
+export interface Input<Fields = Record<string, unknown>> {
+  readonly all: { readonly [Field in keyof Fields]?: unknown }
   /** Trimmed text; a number counts as text, anything else as ''. */
-  text(name: string): string
+  text: (name: Name<Fields>) => string
   /** The same, refused when it is empty. */
-  must(name: string, complaint?: string): string
+  must: (name: Name<Fields>, complaint?: string) => string
+  /** Refused when it is none of these texts. */
+  oneOf: <const Value extends string>(name: Name<Fields>, values: readonly Value[], complaint?: string) => Value
   /** Undefined when it is absent; refused when it is no number. */
-  number(name: string): number | undefined
-  flag(name: string): boolean
+  number: (name: Name<Fields>) => number | undefined
+  flag: (name: Name<Fields>) => boolean
   /** Texts of a JSON list, a single value or a comma-separated text. */
-  list(name: string): string[]
+  list: (name: Name<Fields>) => string[]
+  /** A nested object; undefined when it is none. */
+  record: <Field extends Name<Fields>>(name: Field) => Input<NonNullable<Fields[Field]>> | undefined
+  /** The objects of a nested list. */
+  records: <Field extends Name<Fields>>(name: Field) => Input<Item<Fields[Field]>>[]
 }
 
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  !!value && typeof value === 'object' && !Array.isArray(value)
 const asText = (value: unknown) =>
   typeof value === 'string' ? value.trim() : typeof value === 'number' ? String(value) : ''
 
-export function inputOf(all: Record<string, unknown>): Input {
+export function inputOf<Fields = Record<string, unknown>>(all: Record<string, unknown>): Input<Fields> {
   const text = (name: string) => asText(Object.hasOwn(all, name) ? all[name] : undefined)
   return {
-    all,
+    all: all as Input<Fields>['all'],
     text,
     must(name, complaint = `缺少参数 ${name}`) {
       const value = text(name)
       if (!value) throw new Refusal('param.error', complaint)
+      return value
+    },
+    oneOf(name, values, complaint = `参数 ${name} 不正确`) {
+      const value = values.find(one => one === text(name))
+      if (value === undefined) throw new Refusal('param.error', complaint)
       return value
     },
     number(name) {
@@ -39,17 +55,21 @@ export function inputOf(all: Record<string, unknown>): Input {
       const value = all[name]
       return (Array.isArray(value) ? value.map(asText) : text(name).split(',')).filter(Boolean)
     },
+    record(name) {
+      const value = all[name]
+      return isRecord(value) ? inputOf(value) : undefined
+    },
+    records(name) {
+      const value = all[name]
+      return Array.isArray(value) ? value.filter(isRecord).map(item => inputOf(item)) : []
+    },
   }
 }
 
-/** Query, JSON body or form of a call in one record; the body wins. */
-export async function input(c: Context): Promise<Input> {
-  const query = c.req.query()
-  if (c.req.method === 'GET') return inputOf(query)
-  const type = c.req.header('content-type') ?? ''
-  const sent = await c.req.text()
-  if (type.includes('form-urlencoded')) return inputOf({ ...query, ...Object.fromEntries(new URLSearchParams(sent)) })
-  if (!sent) return inputOf(query)
+async function bodyOf(c: Context): Promise<object> {
+  const sent = c.req.method === 'GET' ? '' : await c.req.text()
+  if (!sent) return {}
+  if (c.req.header('content-type')?.includes('form-urlencoded')) return Object.fromEntries(new URLSearchParams(sent))
   let body: unknown
   try {
     body = JSON.parse(sent)
@@ -57,5 +77,8 @@ export async function input(c: Context): Promise<Input> {
     throw new Refusal('param.error', '请求内容无法识别')
   }
   if (!body || typeof body !== 'object') throw new Refusal('param.error', '请求内容无法识别')
-  return inputOf({ ...query, ...body })
+  return Array.isArray(body) ? { $body: body } : body
 }
+
+/** Query, JSON body or form, and path parameters of a call in one record; the later ones win. */
+export const readInput = async (c: Context) => inputOf({ ...c.req.query(), ...(await bodyOf(c)), ...c.req.param() })

@@ -1,6 +1,7 @@
 import type { ApiResult } from '../src/api/common'
 import { loginOperations } from '../src/api/login'
 import { API_BASE, createSandbox } from './app'
+import { createClient } from './client'
 import type { WorldOptions } from './world'
 
 /** For tests: the services, and what a caller gets from them. */
@@ -8,7 +9,7 @@ export function openSandbox(options?: WorldOptions) {
   const { app, ...sandbox } = createSandbox(options)
 
   /** A caller with this login; a body is posted as JSON. */
-  const caller =
+  const untyped =
     (authorization = '') =>
     async <Data = unknown>(path: string, body?: object): Promise<ApiResult<Data>> => {
       const reply = await app.request(
@@ -23,6 +24,7 @@ export function openSandbox(options?: WorldOptions) {
       )
       return reply.json() as Promise<ApiResult<Data>>
     }
+  const caller = (token = '') => Object.assign(untyped(token), createClient(app, token))
   return {
     ...sandbox,
     app,

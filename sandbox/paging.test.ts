@@ -4,13 +4,16 @@ import { inputOf } from './input'
 import { paged } from './paging'
 
 const post = (id: number) => ({ id })
-const ask = (rows: { id: number }[], pageNum: number, requestTicks?: unknown) =>
-  paged(inputOf({ pageNum, pageSize: 3, requestTicks }), rows, row => row.id)
+const ask = (rows: { id: number }[], pageNum: number, requestTicks?: unknown) => {
+  // Copies, as a route makes them anew for every call.
+  const { data, extra } = paged(inputOf({ pageNum, pageSize: 3, requestTicks }), structuredClone(rows), 'id')
+  return { ...extra, data: data.map(row => row.id) }
+}
 
 test('later pages follow the order that page 1 saw', () => {
   const rows = [9, 8, 7, 6, 5, 4, 3, 2].map(post)
   const first = ask(rows, 1)
-  expect(first).toMatchObject({ code: 'succ', data: [9, 8, 7], pageSize: 3, total: 8 })
+  expect(first).toMatchObject({ data: [9, 8, 7], pageSize: 3, total: 8 })
 
   rows.unshift(post(10), post(11))
   expect(ask(rows, 2, first.requestTicks).data).toEqual([6, 5, 4])
@@ -28,5 +31,5 @@ test('a row deleted meanwhile hides no other and leaves its page full', () => {
 })
 
 test.each([{ pageNum: 0 }, { pageNum: 'x' }, { pageNum: 1, pageSize: -1 }, { pageNum: 1.5 }])('%o is refused', sent => {
-  expect(() => paged(inputOf(sent), [])).toThrow(/页码|条数|数字/)
+  expect(() => paged(inputOf(sent), [post(1)], 'id')).toThrow(/页码|条数|数字/)
 })

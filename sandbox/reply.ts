@@ -19,6 +19,19 @@ export const ok = <Data>(data?: Data, more: Partial<ApiResult<Data>> = {}): ApiR
   ...more,
 })
 
+/** What a route returns when its reply has fields beside `data`: `new Envelope(rows, { total })`. */
+export class Envelope<Data, Extra = unknown> {
+  constructor(
+    readonly data: Data,
+    readonly extra: Extra & Omit<Partial<ApiResult>, 'code' | 'data'>,
+  ) {}
+
+  /** The same with more fields: `paged(...).with({ openCount })`. */
+  with<More extends object>(more: More) {
+    return new Envelope<Data, Extra & More>(this.data, { ...this.extra, ...more })
+  }
+}
+
 /** The logged-in gamer, or the refusal that ends a session. */
 export function mustLogin(me: Gamer | undefined): Gamer {
   if (!me) throw new Refusal('invalidticket', '请登录')

@@ -26,14 +26,14 @@ export interface RequestOptions {
   method?: string
   headers?: Record<string, string>
   /** GET: query parameters. Else: sent as JSON, or as a form when the content type says so. */
-  data?: Record<string, unknown>
+  data?: object
   timeout?: number
 }
 
 /** A running transfer: a promise that can be given up. */
 export type Task<T> = Promise<T> & { abort(): void }
 
-const formText = (data: Record<string, unknown>) =>
+const formText = (data: object) =>
   new URLSearchParams(
     Object.entries(data).flatMap(([key, value]) =>
       value === undefined || value === null

@@ -1,4 +1,6 @@
-import { input, mustLogin, ok, type Family } from '../app'
+import type { Family } from '../app'
+import { readInput as input } from '../input'
+import { mustLogin, ok } from '../reply'
 
 export const applePay: Family = (api, { world, payments }) => {
   api.post('/vcoin/applePayVerify', async c => {

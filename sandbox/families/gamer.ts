@@ -1,4 +1,6 @@
-import { input, mustLogin, ok, Refusal, type Family } from '../app'
+import type { Family } from '../app'
+import { readInput as input } from '../input'
+import { mustLogin, ok, Refusal } from '../reply'
 import { isTag, tagGroups } from '../world/tags'
 
 /** The text of a day that has begun, or a refusal. */

@@ -1,4 +1,6 @@
-import { input, mustLogin, ok, Refusal, type Family } from '../app'
+import type { Family } from '../app'
+import { readInput as input } from '../input'
+import { mustLogin, ok, Refusal } from '../reply'
 import { typedCode } from '../logins'
 import { sendCode } from '../sms'
 import { identities } from '../world/accounts'

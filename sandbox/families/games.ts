@@ -1,5 +1,6 @@
 import type { GameInfo, SwitchGameList } from '../../src/api/game'
-import { ok, type Family } from '../app'
+import type { Family } from '../app'
+import { ok } from '../reply'
 
 const MAIN = 4
 

@@ -1,4 +1,5 @@
-import { mustLogin, ok, type Family } from '../app'
+import type { Family } from '../app'
+import { mustLogin, ok } from '../reply'
 import { APP_ID } from '../chat'
 
 /** The app's way into the chat. */

@@ -1,4 +1,5 @@
-import { mustLogin, ok, Refusal, type Family } from '../app'
+import type { Family } from '../app'
+import { mustLogin, ok, Refusal } from '../reply'
 import { FIRST } from '../world/accounts'
 
 const privileges = { M1: 2, M2: 3, V1: 4, V2: 6, V3: 8, V4: 10, V5: 12 }

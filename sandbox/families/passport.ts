@@ -1,5 +1,7 @@
 import type { Context } from 'hono'
-import { input, ok, Refusal, type Family } from '../app'
+import type { Family } from '../app'
+import { readInput as input } from '../input'
+import { ok, Refusal } from '../reply'
 import { mustPassword, mustTel, typedCode } from '../logins'
 import { sendCode } from '../sms'
 import type { House } from '../world'

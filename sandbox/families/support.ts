@@ -1,4 +1,6 @@
-import { input, mustLogin, ok, type Family } from '../app'
+import type { Family } from '../app'
+import { readInput as input } from '../input'
+import { mustLogin, ok } from '../reply'
 
 /** The newest installation package and the newest resource package. */
 const NEWEST = { version: 1_011_005, wgt_version: 1_011_005 }

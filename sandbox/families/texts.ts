@@ -1,4 +1,5 @@
-import { ok, Refusal, type Family } from '../app'
+import type { Family } from '../app'
+import { ok, Refusal } from '../reply'
 import { notices, texts as abouts, type Text } from '../world/texts'
 
 /** Agreements, explanations and notices. */

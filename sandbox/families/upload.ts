@@ -1,4 +1,6 @@
-import { input, mustLogin, ok, Refusal, type Family } from '../app'
+import type { Family } from '../app'
+import { readInput as input } from '../input'
+import { mustLogin, ok, Refusal } from '../reply'
 
 const scenes = new Set([
   'default',

@@ -1,4 +1,6 @@
-import { input, ok, type Family } from '../app'
+import type { Family } from '../app'
+import { readInput as input } from '../input'
+import { ok } from '../reply'
 
 /** Page views and error reports. */
 export const visits: Family = (api, { world, reports }) => {

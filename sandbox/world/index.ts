@@ -1,6 +1,6 @@
 import type { GameInfo } from '../../src/api/game'
 import { accountOf, type Account, type House } from './accounts'
-import { createCommunity } from './community'
+import { addAreas, type Area, type Areas } from './area'
 import { games } from './games'
 import { people, type Gamer } from './people'
 
@@ -13,8 +13,10 @@ export interface WorldOptions {
 
 export type Game = GameInfo & { letter: string }
 
-/** Everything the services know, in memory. The same at every start; times are relative to now. */
-export function createWorld({ posts }: WorldOptions = {}) {
+const areas = Object.values(import.meta.glob<Area>('./**/*.area.ts', { eager: true, import: 'default' }))
+
+/** What all areas build on. */
+function createBase() {
   const gamers = new Map<string, Gamer>(people.map(gamer => [gamer.gamerId, { ...gamer }]))
   const accounts = new Map<string, Account>(people.map(({ gamerId }, i) => [gamerId, accountOf(i)]))
   const gamerWith = (fits: (account: Account) => boolean) => {
@@ -25,11 +27,6 @@ export function createWorld({ posts }: WorldOptions = {}) {
     gamers,
     accounts,
     games: new Map<string, Game>(games.map(game => [game.gameId, { ...game }])),
-    community: createCommunity(
-      [...gamers.values()],
-      games.map(({ gameId }) => gameId),
-      posts,
-    ),
     gamerByTel: (tel: string) => gamerWith(account => account.tel === tel),
     gamerByTie: (house: House, identity: string) => gamerWith(account => account.ties[house] === identity),
     /** Pictures that were taken down, by key. */
@@ -49,4 +46,8 @@ export function createWorld({ posts }: WorldOptions = {}) {
     },
   }
 }
-export type World = ReturnType<typeof createWorld>
+
+export interface World extends ReturnType<typeof createBase>, Areas {}
+
+/** Everything the services know, in memory. The same at every start; times are relative to now. */
+export const createWorld = (options: WorldOptions = {}): World => addAreas(createBase(), areas, options)

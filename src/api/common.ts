@@ -22,3 +22,9 @@ export interface ApiError extends Partial<ApiResult> {
 
 /** A server id: compare ids as text. */
 export type Id = string | number
+
+/** The input of a paged list. Pages count from 1. */
+export interface PageQuery {
+  pageNum: number
+  pageSize?: number
+}

@@ -1,3 +1,5 @@
+import type { Id } from './common'
+
 export interface FollowedGamer {
   gamerId: string
   avatar: string
@@ -9,4 +11,14 @@ export interface FollowedGamer {
 export interface HomeFollowGamers {
   gamerList: FollowedGamer[]
   hasMore: boolean
+}
+
+export interface RelationApi {
+  'POST /relation/followGamer': { input: { gamerTargetId: Id } }
+  'POST /relation/unfollowGamer': { input: { gamerTargetId: Id } }
+  'GET /relation/listQueryHomeFollowGamerList': { reply: HomeFollowGamers }
+}
+
+declare module './contract' {
+  interface Endpoints extends RelationApi {}
 }

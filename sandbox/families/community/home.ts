@@ -3,7 +3,10 @@ import type { BannerRecord } from '../../../src/api/banner'
 import type { WendaSection } from '../../../src/api/post'
 import type { RecomFeedEntry } from '../../../src/api/recommend'
 import type { TopicRecord } from '../../../src/api/topic'
-import { input, ok, paged, Refusal, type Family } from '../../app'
+import type { Family } from '../../app'
+import { readInput as input } from '../../input'
+import { paged } from '../../paging'
+import { ok, Refusal, type Envelope } from '../../reply'
 import { inputOf } from '../../input'
 import type { World } from '../../world'
 import type { Post, Topic } from '../../world/community'
@@ -13,6 +16,8 @@ import { posterCopy } from '../../world/community/pictures'
 import { postsOf } from './feeds'
 import { rowOf } from './rows'
 import { period, shortCount } from './words'
+
+const flat = <Data>({ data, extra }: Envelope<Data>) => ({ ...ok(data), ...extra })
 
 const activityRecord = ({ from, days, isRecommended: _, ...activity }: Activity): ActivityRecord => ({
   ...activity,
@@ -62,10 +67,13 @@ export const home: Family = (api, { world }) => {
 
   api.post('/activity/getActivitys', async c =>
     c.json(
-      paged(
-        await input(c),
-        activities.filter(({ title }) => title),
-        activityRecord,
+      flat(
+        paged(
+          await input(c),
+          activities.filter(({ title }) => title),
+          'activityId',
+          activityRecord,
+        ),
       ),
     ),
   )
@@ -88,8 +96,14 @@ export const home: Family = (api, { world }) => {
     const entries: (Post | RecomFeedEntry)[] = postsOf(world, me, inputOf({})).filter(({ isRecommend }) => isRecommend)
     for (const { at, strip } of strips) entries.splice(at, 0, strip)
     return c.json(
-      paged(await input(c), entries, (entry): RecomFeedEntry =>
-        'recommendType' in entry ? entry : { recommendType: 'post', ...rowOf(world, entry, me) },
+      flat(
+        paged(
+          await input(c),
+          entries,
+          entry => ('postId' in entry ? entry.postId : entry.recommendType),
+          (entry): RecomFeedEntry =>
+            'recommendType' in entry ? entry : { recommendType: 'post', ...rowOf(world, entry, me) },
+        ),
       ),
     )
   })

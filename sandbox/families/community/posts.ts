@@ -1,11 +1,16 @@
 import type { ThumbsUpResult } from '../../../src/api/post'
-import { input, mustLogin, ok, paged, Refusal, type Family } from '../../app'
+import type { Family } from '../../app'
+import { readInput as input } from '../../input'
+import { paged } from '../../paging'
+import { mustLogin, ok, Refusal, type Envelope } from '../../reply'
 import type { World } from '../../world'
 import type { Post } from '../../world/community'
 import { win } from '../../world/community/redPackets'
 import { earn } from './coins'
 import { postsOf } from './feeds'
 import { drawRow, withGuests } from './guests'
+
+const flat = <Data>({ data, extra }: Envelope<Data>) => ({ ...ok(data), ...extra })
 
 function mustPost({ community }: World, postId: string): Post {
   const post = community.posts.find(one => one.postId === postId)
@@ -20,7 +25,11 @@ export const posts: Family = (api, { world, notices }) => {
   api.post('/post/pageQueryPosts', async c => {
     const [me, asked] = [c.get('me'), await input(c)]
     return c.json(
-      paged(asked, withGuests(asked.text('scene'), postsOf(world, me, asked)), row => drawRow(world, row, me)),
+      flat(
+        paged(asked, withGuests(asked.text('scene'), postsOf(world, me, asked)), 'postId', row =>
+          drawRow(world, row, me),
+        ),
+      ),
     )
   })
 

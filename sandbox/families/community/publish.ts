@@ -1,5 +1,7 @@
 import type { PostMediaInfo, PostRedPacketSetting } from '../../../src/api/post'
-import { input, mustLogin, ok, Refusal, type Family } from '../../app'
+import type { Family } from '../../app'
+import { readInput as input } from '../../input'
+import { mustLogin, ok, Refusal } from '../../reply'
 import { inputOf, type Input } from '../../input'
 import type { World } from '../../world'
 import type { Post } from '../../world/community'

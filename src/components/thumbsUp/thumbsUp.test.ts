@@ -25,7 +25,7 @@ beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   asked.length = 0
   vi.spyOn(http, 'post').mockImplementation(
-    (path =>
+    ((path: string) =>
       new Promise((resolve, reject) =>
         asked.push({
           path,

@@ -3,9 +3,11 @@ import { NetworkFailure, request, type Task, type Reply } from '@shell/network'
 import { stopPullDownRefresh, topPage } from '@shell/pages'
 import { storage } from '@shell/storage'
 import type { ApiError, ApiResult } from '@/api/common'
+import type { Arguments, Endpoint, Gets, Method, Posts, ResultOf } from '@/api/contract'
 import { config } from '@/config'
 import { useQueryStore } from '@/store/query'
 import { getDeviceInfo } from '@/utils/platform/deviceInfo'
+import { fillPath } from './fillPath'
 import { reportError } from './report'
 import { hideSecrets } from './secrets'
 import { session } from '@/utils/session/session'
@@ -19,7 +21,7 @@ export interface CallOptions {
 }
 
 /** A running call. `questInstance.abort()` gives it up; it then fails like a lost line. */
-export type Call<Data> = Promise<ApiResult<Data>> & { questInstance: { abort(): void } }
+export type Call<Result> = Promise<Result> & { questInstance: { abort(): void } }
 
 type Data = Record<string, unknown>
 const JSON_TYPE = 'application/json;charset=utf-8'
@@ -74,8 +76,8 @@ function judge({ status, data }: Reply): { result: ApiResult } | { failure: ApiE
 }
 
 function send<Result>(
-  method: 'GET' | 'POST',
-  path: string,
+  method: Method,
+  pattern: string,
   given: object | undefined,
   json: boolean,
   options: CallOptions = {},
@@ -87,9 +89,9 @@ function send<Result>(
   let running: Task<Reply> | undefined
   let givenUp = false
 
-  async function call(): Promise<ApiResult<Result>> {
+  async function call(): Promise<Result> {
+    const { path, data } = fillPath(pattern, given)
     const url = address(path)
-    const data: Data = { ...given }
     const queries = useQueryStore()
     const { pageNum, pageSize, ...filter } = data
     const key = 'pageNum' in data && 'pageSize' in data ? [url, filter] : undefined
@@ -100,7 +102,7 @@ function send<Result>(
     }
     const sent = await headers(token, json || method === 'GET' ? JSON_TYPE : FORM_TYPE)
     if (givenUp) throw lineFailure(new NetworkFailure('abort'))
-    running = request({ url, method, headers: sent, data })
+    running = request({ url, method, headers: sent, data: Array.isArray(data.$body) ? data.$body : data })
     const reply = await running.catch((error: unknown) => {
       throw lineFailure(error)
     })
@@ -111,7 +113,7 @@ function send<Result>(
     const judged = judge(reply)
     if ('result' in judged) {
       if (key && pageNum === 1) queries.setRequestDt({ key, requestDt: judged.result.requestTicks })
-      return judged.result as ApiResult<Result>
+      return judged.result as Result
     }
     const { failure, answered } = judged
     if (generation !== session.generation) overtaken.add(failure)
@@ -146,14 +148,22 @@ function send<Result>(
   })
 }
 
-/** The one way to the server. Paths stand below the API's base. */
+interface Caller<Paths extends Record<keyof Paths, Endpoint>> {
+  <Path extends keyof Paths>(path: Path, ...rest: Arguments<Paths[Path], CallOptions>): Call<ResultOf<Paths[Path]>>
+  /** Goes away once every endpoint is declared. */
+  <Data = unknown>(path: string, data?: object, options?: CallOptions): Call<ApiResult<Data>>
+}
+
+const caller =
+  (method: Method, json: boolean) =>
+  <Result>(path: string, input?: object, options?: CallOptions) =>
+    send<Result>(method, path, input, json, options)
+
+/** The one way to the server. Paths, inputs and replies are those of `src/api`. */
 export const http = {
-  get: <Result = unknown>(path: string, data?: object, options?: CallOptions) =>
-    send<Result>('GET', path, data, true, options),
-  post: <Result = unknown>(path: string, data?: object, options?: CallOptions) =>
-    send<Result>('POST', path, data, true, options),
-  postForm: <Result = unknown>(path: string, data?: object, options?: CallOptions) =>
-    send<Result>('POST', path, data, false, options),
+  get: caller('GET', true) as Caller<Gets>,
+  post: caller('POST', true) as Caller<Posts>,
+  postForm: caller('POST', false) as Caller<Posts>,
   request: send,
   isObject,
 }

@@ -3,7 +3,7 @@ import type { Context } from 'hono'
 import type { Service } from '../app'
 import { drawPicture } from '../pictures'
 import { staticPicture } from '../pictures/packaged'
-import { keyBelow, sendObject } from './storage'
+import { keyBelow, sendObject } from './storage.service'
 
 const SIZES = /\/(avatarthumbnail|listthumbnail|detailthumbnail|imgpreview)$/
 
@@ -14,7 +14,7 @@ const fonts = new Map([
 ])
 
 /** Pictures and uploaded files by key, each also under the endings that ask for a smaller one. */
-export const pictures: Service = (app, { world, storage }) => {
+const pictures: Service = (app, { world, storage }) => {
   const send = (c: Context, svg: string) =>
     c.body(svg, 200, { 'content-type': 'image/svg+xml', 'cache-control': 'public, max-age=86400' })
   app.get('/res/static/font/:name', async c => {
@@ -32,3 +32,5 @@ export const pictures: Service = (app, { world, storage }) => {
     return picture ? send(c, picture) : c.notFound()
   })
 }
+
+export default pictures

@@ -15,7 +15,7 @@ import { identities } from '../world/accounts'
  *   GET    /sandbox/identities/<house>       who can log in with "wechat", "apple", "club" or "member"
  *   POST   /sandbox/vouch/<house>/<account>  the one-time code for such a login; "carrier" vouches for a phone number
  */
-export const control: Service = (app, { faults, reports, logins, notices }) => {
+const control: Service = (app, { faults, reports, logins, notices }) => {
   app.post('/sandbox/faults', async c => {
     const given = await c.req.json<Omit<Fault, 'change'> & { change?: object }>().catch(() => undefined)
     if (typeof given?.path !== 'string') return c.json({ message: 'a fault is JSON with a "path"' }, 400)
@@ -45,3 +45,5 @@ export const control: Service = (app, { faults, reports, logins, notices }) => {
     return house ? c.json({ code: logins.vouch(house, c.req.param('account')) }) : c.notFound()
   })
 }
+
+export default control

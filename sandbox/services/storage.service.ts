@@ -54,7 +54,7 @@ export function sendObject(c: Context, { body, type, etag, metadata }: StoredObj
 }
 
 /** The object storage, in the protocol of the client package that the app uses. */
-export const storage: Service = (app, { storage: store, credentials }) => {
+const storage: Service = (app, { storage: store, credentials }) => {
   const cos = new Hono()
   cos.use(
     cors({
@@ -152,3 +152,5 @@ export const storage: Service = (app, { storage: store, credentials }) => {
 
   app.route(BASE, cos)
 }
+
+export default storage

@@ -6,7 +6,7 @@ const scripts = import.meta.glob<string>('../phone/*.js', { query: '?raw', impor
 export const PHONE_SCRIPT = '/sandbox/phone/phone.js'
 
 /** The playing phone: its scripts, and what its payment sheets ask and tell. */
-export const phone: Service = (app, { payments }) => {
+const phone: Service = (app, { payments }) => {
   app.get('/sandbox/phone/:name', c => {
     const script = scripts[`../phone/${c.req.param('name')}`]
     return script
@@ -25,3 +25,5 @@ export const phone: Service = (app, { payments }) => {
   app.get('/sandbox/apple/:product', c => c.json({ coins: payments.coinsFor(c.req.param('product')) }))
   app.post('/sandbox/apple/:product', c => c.json(payments.buyFromApple(c.req.param('product'))))
 }
+
+export default phone

@@ -1,0 +1,39 @@
+import type { CircleApi } from '../../../src/api/circle'
+import type { RelationApi } from '../../../src/api/relation'
+import { Refusal } from '../../reply'
+import { serve } from '../../routes'
+
+const STRIP = 5
+
+/** Whom a gamer follows, and which circles are the gamer's own. */
+export default serve<RelationApi & CircleApi>(({ world, notices }) => {
+  const { gamers, games } = world
+  const { follows, blocks, circles } = world.community
+
+  return {
+    'POST /relation/followGamer': ({ me, input }) => {
+      const target = input.must('gamerTargetId')
+      if (!gamers.has(target)) throw new Refusal('gamer.unknown', '用户不存在')
+      if (target === me.gamerId) throw new Refusal('gamer.self', '不能关注自己')
+      blocks.remove(me.gamerId, target)
+      if (!follows.has(me.gamerId, target)) notices.count(target, 'newFansNumber')
+      follows.add(me.gamerId, target)
+    },
+    'POST /relation/unfollowGamer': ({ me, input }) => {
+      follows.remove(me.gamerId, input.must('gamerTargetId'))
+    },
+
+    'GET /relation/listQueryHomeFollowGamerList': ({ me }) => {
+      const followed = [...follows.of(me.gamerId)].flatMap(id => gamers.get(id) ?? [])
+      const gamerList = followed
+        .slice(0, STRIP)
+        .map(({ gamerId, avatar, nickName, isOfficial }) => ({ gamerId, avatar, nickName, isOfficial }))
+      return { gamerList, hasMore: followed.length > STRIP }
+    },
+
+    'POST /circle/pageQueryMyCircleSimple': ({ me }) =>
+      [...circles.of(me.gamerId)]
+        .flatMap(id => games.get(id) ?? [])
+        .map(({ gameId, name, logo }) => ({ gameId, name, logo })),
+  }
+})

@@ -1,0 +1,12 @@
+import { defineArea } from '../area'
+import { createCommunity, type Community } from '.'
+
+declare module '../area' {
+  interface Areas {
+    community: Community
+  }
+}
+
+export default defineArea('community', ({ gamers, games }, { posts }) =>
+  createCommunity([...gamers.values()], [...games.keys()], posts),
+)

@@ -1,0 +1,16 @@
+import { AddressError } from '@/utils/navigation/link'
+
+type Fields = Record<string, unknown>
+
+/** Moves the values of a path's `:parameters` from the input into the path, encoded. */
+export function fillPath(pattern: string, input: object = {}): { path: string; data: Fields } {
+  const data: Fields = { ...input }
+  const path = pattern.replace(/(.):(\w+)/g, (_, before: string, name: string) => {
+    const value = String(data[name] ?? '')
+    delete data[name]
+    // These two would name another path than the one asked for.
+    if (before === '/' && (value === '.' || value === '..')) throw new AddressError()
+    return before + encodeURIComponent(value)
+  })
+  return { path, data }
+}
