@@ -1,9 +1,14 @@
 import { Hono } from 'hono'
 import { compress } from 'hono/compress'
 import { createChat } from './chat'
+import { createClock } from './clock'
 import { families as untyped } from './families'
 import { createFaults } from './faults'
 import { createLogins } from './logins'
+import { createCoupons } from './market/coupons'
+import { seedCoupons } from './market/coupons/seed'
+import { createLedger } from './market/ledger'
+import { seedCoins } from './market/ledger/seed'
 import { createNotices } from './notices'
 import { createPayments } from './payments'
 import { explain } from './reply'
@@ -11,6 +16,7 @@ import { createReports } from './reports'
 import { addRoutes, type Family as Routes } from './routes'
 import { createSessions } from './sessions'
 import { createSms } from './sms'
+import { createStaff } from './staff'
 import { createStorage } from './storage'
 import { createCredentials } from './storage/credentials'
 import { createWorld, type Gamer, type WorldOptions } from './world'
@@ -31,13 +37,22 @@ const services = Object.values(import.meta.glob<Service>('./**/*.service.ts', { 
 export const API_BASE = '/api/v2'
 
 function createParts(options: WorldOptions) {
+  const clock = createClock()
   const world = createWorld(options)
   const notices = createNotices()
   const sessions = createSessions(world, notices)
   const sms = createSms()
   const chat = createChat(world)
   notices.listen(chat.notify)
+  const ledger = createLedger(clock)
+  seedCoins(ledger, world, clock)
+  const coupons = createCoupons(clock)
+  seedCoupons(coupons)
   return {
+    clock,
+    ledger,
+    coupons,
+    staff: createStaff(),
     world,
     notices,
     sessions,
@@ -57,7 +72,7 @@ export type Sandbox = ReturnType<typeof createParts>
 
 export function createSandbox(options: WorldOptions = {}) {
   const sandbox = createParts(options)
-  const { sessions, faults } = sandbox
+  const { clock, sessions, faults } = sandbox
 
   const api: Api = new Hono<Env>()
   api.use(async (c, next) => {
@@ -76,6 +91,10 @@ export function createSandbox(options: WorldOptions = {}) {
   app.use(`${API_BASE}/*`, compress())
   app.use('/sandbox/*', compress())
   app.use((c, next) => faults.strike(c, next, c.req.path.replace(API_BASE, '')))
+  app.use((_, next) => {
+    clock.catchUp()
+    return next()
+  })
   app.route(API_BASE, api)
   app.onError(explain(409))
   for (const service of services) service(app, sandbox)

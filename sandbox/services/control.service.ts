@@ -1,11 +1,17 @@
 import type { Service } from '../app'
+import { DAY, SECOND } from '../clock'
+import { formatDateTime } from '../dates'
 import type { Fault } from '../faults'
+import { readInput } from '../input'
 import type { Notice } from '../notices'
 import { identities } from '../world/accounts'
 
 /**
  * What a person can do by hand, and what tests do in process:
  *
+ *   POST   /sandbox/clock                    moves the time forward and applies what falls due: { "seconds": 600 }
+ *   GET    /sandbox/staff                    what the platform's staff can do, by area
+ *   POST   /sandbox/staff/<area>/<id>/<action>  does it to that order, withdrawal or group
  *   POST   /sandbox/faults                   holds back, changes or fails replies: { "path": "/post/", "delay": 2000 };
  *                                            "change" is laid over the real reply
  *   GET    /sandbox/faults                   those in force
@@ -15,7 +21,21 @@ import { identities } from '../world/accounts'
  *   GET    /sandbox/identities/<house>       who can log in with "wechat", "apple", "club" or "member"
  *   POST   /sandbox/vouch/<house>/<account>  the one-time code for such a login; "carrier" vouches for a phone number
  */
-const control: Service = (app, { faults, reports, logins, notices }) => {
+const control: Service = (app, { clock, staff, faults, reports, logins, notices }) => {
+  app.post('/sandbox/clock', async c => {
+    const duration = Math.round(((await readInput(c)).number('seconds') ?? -1) * SECOND)
+    if (duration < 0 || duration > 3650 * DAY) return c.json({ message: '"seconds" must be 0 to ten years' }, 400)
+    clock.advance(duration)
+    return c.json({ now: formatDateTime(clock.now()) })
+  })
+
+  app.get('/sandbox/staff', c => c.json(staff.list()))
+  app.post('/sandbox/staff/:area/:id/:action', async c => {
+    const { area, id, action } = c.req.param()
+    staff.act(area, id, action, (await readInput(c)).all)
+    return c.json({})
+  })
+
   app.post('/sandbox/faults', async c => {
     const given = await c.req.json<Omit<Fault, 'change'> & { change?: object }>().catch(() => undefined)
     if (typeof given?.path !== 'string') return c.json({ message: 'a fault is JSON with a "path"' }, 400)

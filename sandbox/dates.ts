@@ -1,0 +1,14 @@
+const two = (n: number) => String(n).padStart(2, '0')
+
+/** "2025-03-09 21:30:05", in the server's time zone. */
+export function formatDateTime(time: number): string {
+  const date = new Date(time)
+  const day = [date.getFullYear(), date.getMonth() + 1, date.getDate()].map(two).join('-')
+  return `${day} ${[date.getHours(), date.getMinutes(), date.getSeconds()].map(two).join(':')}`
+}
+
+/** "2025-03-09". */
+export const formatDate = (time: number) => formatDateTime(time).slice(0, 10)
+
+/** "2025-03". */
+export const formatMonth = (time: number) => formatDateTime(time).slice(0, 7)

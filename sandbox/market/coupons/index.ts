@@ -1,0 +1,68 @@
+import type { CouponRecord, CouponState } from '../../../src/api/coupon'
+import type { Clock } from '../../clock'
+import { Refusal } from '../../reply'
+import { applies, type CouponOffer, type Purchase } from './rules'
+
+export { applies, covers, savingOf, type CouponOffer, type Goods, type Purchase } from './rules'
+
+/** A gamer's copy of an offer. */
+export interface Coupon extends Omit<CouponOffer, 'id'> {
+  id: string
+  offerId: string
+  gamerId: string
+  startsAt: number
+  endsAt: number
+  /** The benefit card that it came with. */
+  cardId?: string
+  isUsed?: boolean
+  /** Withdrawn by the platform. */
+  isRevoked?: boolean
+  orderInfo?: CouponRecord['orderInfo']
+}
+
+export function createCoupons(clock: Clock) {
+  const offers = new Map<string, CouponOffer>()
+  const copies: Coupon[] = []
+
+  const stateOf = (coupon: Coupon): CouponState =>
+    coupon.isUsed ? 'YSY' : coupon.isRevoked || coupon.endsAt <= clock.now() ? 'BKY' : 'KSY'
+  /** Newest first. */
+  const ownedBy = (gamerId: string) => copies.filter(coupon => coupon.gamerId === gamerId).reverse()
+
+  function receive(gamerId: string, offerId: string, cardId?: string): Coupon {
+    const offer = offers.get(offerId)
+    if (!offer) throw new Refusal('data_not_found', '优惠券不存在')
+    if (ownedBy(gamerId).some(coupon => coupon.offerId === offerId))
+      throw new Refusal('coupon.received', '你已经领取过这张优惠券了')
+    const startsAt = clock.now()
+    const id = String(610_001 + copies.length)
+    const coupon = { ...offer, id, offerId, gamerId, cardId, startsAt, endsAt: startsAt + offer.lifetime }
+    copies.push(coupon)
+    return coupon
+  }
+
+  return {
+    offers,
+    stateOf,
+    ownedBy,
+    receive,
+    redeem(gamerId: string, code: string): Coupon {
+      const offer = [...offers.values()].find(offer => offer.code === code.trim().toUpperCase())
+      if (!offer) throw new Refusal('coupon.code_unknown', '兑换码不正确')
+      return receive(gamerId, offer.id)
+    },
+    /** For the lists of services that a coupon is for: a gamer's copy, or the offer that a batch page shows. */
+    find: (id: string): CouponOffer | undefined => copies.find(coupon => coupon.id === id) ?? offers.get(id),
+    /** The gamer's coupons that this purchase can be paid with. */
+    usable: (gamerId: string, purchase: Purchase) =>
+      ownedBy(gamerId).filter(coupon => stateOf(coupon) === 'KSY' && applies(coupon, purchase)),
+    /** Call it after the payment, with a coupon from `usable`. Only standard orders give `orderInfo`. */
+    use(coupon: Coupon, orderInfo?: Coupon['orderInfo']) {
+      Object.assign(coupon, { isUsed: true, orderInfo })
+    },
+    giveBack(coupon: Coupon) {
+      Object.assign(coupon, { isUsed: false, orderInfo: undefined })
+    },
+  }
+}
+export type Coupons = ReturnType<typeof createCoupons>

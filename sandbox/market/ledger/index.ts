@@ -1,0 +1,77 @@
+import type { Clock } from '../../clock'
+import type { Cents } from '../money'
+import { createBook, type AccountName, type Booking, type Purpose, type Purse } from './book'
+import { createHold, type Hold, type Settlement } from './hold'
+
+export { SETTLEMENT_TIME } from './hold'
+export type { Booking, Hold, Purpose, Purse, Settlement }
+
+/** All money in the sandbox. Whatever would overdraw an account is refused (`vcoin.notEnough`) and books nothing. */
+export function createLedger(clock: Clock) {
+  const book = createBook(clock)
+  const holds: Hold[] = []
+
+  return {
+    coins: (gamerId: string): Cents => book.balance(`coins:${gamerId}`),
+    income: (gamerId: string): Cents => book.balance(`income:${gamerId}`),
+
+    /** Money from outside: a recharge, a reward, a seed. */
+    deposit(gamerId: string, amount: Cents, purpose: Purpose, purse: Purse = 'coins') {
+      book.move('outside', `${purse}:${gamerId}`, amount, purpose)
+    },
+    /** Takes the amount from the gamer and holds it. Keep the hold with the order: it ends by `earn` or `back`. */
+    pay(gamerId: string, amount: Cents, purpose: Purpose, purse: Purse = 'coins'): Hold {
+      const id = String(8_000_001 + holds.length)
+      const hold = createHold(book, clock, { id, payer: `${purse}:${gamerId}`, amount, purpose })
+      holds.push(hold)
+      return hold
+    },
+    /** Straight from one gamer's coins to another's coins or income. */
+    tip(fromId: string, toId: string, amount: Cents, purpose: Purpose, purse: Purse = 'coins') {
+      book.move(`coins:${fromId}`, `${purse}:${toId}`, amount, purpose)
+    },
+
+    /** The bookings of one account, newest first, and the direction in which each moved money. */
+    bill(gamerId: string, purse: Purse) {
+      const account: AccountName = `${purse}:${gamerId}`
+      return {
+        rows: book.bookings
+          .filter(({ from, to }) => from === account || to === account)
+          .reverse()
+          .sort((a, b) => b.at - a.at),
+        dirOf: (booking: Booking): 'I' | 'O' => (booking.to === account ? 'I' : 'O'),
+      }
+    },
+    /** Newest first. */
+    settlements: (gamerId: string): Readonly<Settlement>[] =>
+      holds
+        .flatMap(({ settlement }) => (settlement?.gamerId === gamerId ? [settlement] : []))
+        .reverse()
+        .sort((a, b) => b.createdAt - a.createdAt),
+
+    /** For tests: rises with every booking, so a refusal must leave it alone. */
+    bookingCount: () => book.bookings.length,
+    /** For tests: everything that is wrong with the books. */
+    audit(): string[] {
+      const problems: string[] = []
+      const billed = new Map<AccountName, Cents>()
+      for (const { from, to, amount } of book.bookings) {
+        billed.set(from, (billed.get(from) ?? 0) - amount)
+        billed.set(to, (billed.get(to) ?? 0) + amount)
+      }
+      let sum = 0
+      for (const [account, balance] of book.balances) {
+        sum += balance
+        if (balance < 0 && account !== 'outside') problems.push(`${account} is overdrawn: ${balance}`)
+        if (balance !== billed.get(account)) problems.push(`${account} differs from its bill`)
+      }
+      if (sum !== 0) problems.push(`the accounts sum to ${sum}`)
+      for (const { settlement, amount, left } of holds) {
+        if (settlement && left() !== (settlement.status === 'PENDING' ? amount : 0))
+          problems.push(`settlement ${settlement.id} is ${settlement.status} with ${left()} of ${amount} held`)
+      }
+      return problems
+    },
+  }
+}
+export type Ledger = ReturnType<typeof createLedger>

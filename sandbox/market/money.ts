@@ -1,0 +1,29 @@
+import Big from 'big.js'
+import { Refusal } from '../reply'
+
+/** An amount in whole hundredths of a coin. Models count in these; only requests and responses carry coins. */
+export type Cents = number
+
+/** Cuts off what is smaller than a hundredth. */
+export const toCents = (coins: number): Cents => Big(coins).times(100).round(0, Big.roundDown).toNumber()
+
+export const toCoins = (cents: Cents): number => cents / 100
+
+/** "12.50". */
+export const formatCents = (cents: Cents): string => toCoins(cents).toFixed(2)
+
+/** Cut down to whole hundredths. */
+export const percentOf = (cents: Cents, percent: number): Cents =>
+  Big(cents).times(percent).div(100).round(0, Big.roundDown).toNumber()
+
+/** The platform's share of what a buyer pays; the seller earns the rest. */
+export const serviceFeeOf = (paid: Cents): Cents => percentOf(paid, 10)
+
+const MAX_COINS = 1_000_000
+
+/** An amount of coins that a caller sent: above 0, with at most two decimals. */
+export function mustBeAmount(coins: number | undefined, complaint = '请输入正确的金额'): Cents {
+  if (!coins || coins < 0 || coins > MAX_COINS || toCoins(toCents(coins)) !== coins)
+    throw new Refusal('param.error', complaint)
+  return toCents(coins)
+}
