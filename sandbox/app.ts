@@ -1,14 +1,9 @@
 import { Hono } from 'hono'
 import { compress } from 'hono/compress'
 import { createChat } from './chat'
-import { createClock } from './clock'
 import { families as untyped } from './families'
 import { createFaults } from './faults'
 import { createLogins } from './logins'
-import { createCoupons } from './market/coupons'
-import { seedCoupons } from './market/coupons/seed'
-import { createLedger } from './market/ledger'
-import { seedCoins } from './market/ledger/seed'
 import { createNotices } from './notices'
 import { createPayments } from './payments'
 import { explain } from './reply'
@@ -16,7 +11,6 @@ import { createReports } from './reports'
 import { addRoutes, type Family as Routes } from './routes'
 import { createSessions } from './sessions'
 import { createSms } from './sms'
-import { createStaff } from './staff'
 import { createStorage } from './storage'
 import { createCredentials } from './storage/credentials'
 import { createWorld, type Gamer, type WorldOptions } from './world'
@@ -37,22 +31,18 @@ const services = Object.values(import.meta.glob<Service>('./**/*.service.ts', { 
 export const API_BASE = '/api/v2'
 
 function createParts(options: WorldOptions) {
-  const clock = createClock()
   const world = createWorld(options)
+  const { clock, ledger, coupons, staff } = world
   const notices = createNotices()
   const sessions = createSessions(world, notices)
   const sms = createSms()
   const chat = createChat(world)
   notices.listen(chat.notify)
-  const ledger = createLedger(clock)
-  seedCoins(ledger, world, clock)
-  const coupons = createCoupons(clock)
-  seedCoupons(coupons)
   return {
     clock,
     ledger,
     coupons,
-    staff: createStaff(),
+    staff,
     world,
     notices,
     sessions,

@@ -1,4 +1,8 @@
 import type { GameInfo } from '../../src/api/game'
+import { createClock } from '../clock'
+import { createLedger } from '../market/ledger'
+import { seedCoins } from '../market/ledger/seed'
+import { createStaff } from '../staff'
 import { accountOf, type Account, type House } from './accounts'
 import { addAreas, type Area, type Areas } from './area'
 import { games } from './games'
@@ -13,7 +17,7 @@ export interface WorldOptions {
 
 export type Game = GameInfo & { letter: string }
 
-const areas = Object.values(import.meta.glob<Area>('./**/*.area.ts', { eager: true, import: 'default' }))
+const areas = Object.values(import.meta.glob<Area>('../**/*.area.ts', { eager: true, import: 'default' }))
 
 /** What all areas build on. */
 function createBase() {
@@ -23,7 +27,13 @@ function createBase() {
     for (const [gamerId, account] of accounts) if (fits(account)) return gamers.get(gamerId)
     return undefined
   }
+  const clock = createClock()
+  const ledger = createLedger(clock)
+  seedCoins(ledger, [...gamers.keys()], clock)
   return {
+    clock,
+    ledger,
+    staff: createStaff(),
     gamers,
     accounts,
     games: new Map<string, Game>(games.map(game => [game.gameId, { ...game }])),
