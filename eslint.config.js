@@ -4,11 +4,16 @@ import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 
 /** Imports go one way: src uses shell; the services know only the records that both sides speak. Tests may look at all. */
-const closed = (files, message, regex) => ({
+const closed = (files, ...patterns) => ({
   files,
   ignores: ['**/*.test.ts'],
-  rules: { 'no-restricted-imports': ['error', { patterns: [{ regex, message }] }] },
+  rules: { 'no-restricted-imports': ['error', { patterns }] },
 })
+const noServices = { message: 'The app reaches its services over the wire only.', regex: '/(sandbox|tests)/' }
+const noPages = {
+  message: 'Shared code imports nothing from a package of pages: move it to the shared folders.',
+  regex: '^(@/|(\\.\\./)+)(pages[A-Za-z0-9]*|activity)/',
+}
 
 export default defineConfig(
   globalIgnores(['dist', '.cache', 'public']),
@@ -40,7 +45,11 @@ export default defineConfig(
     files: ['src/api/**', 'sandbox/world/area.ts'],
     rules: { '@typescript-eslint/no-empty-object-type': ['error', { allowInterfaces: 'always' }] },
   },
-  closed(['shell/**'], 'The shell knows no app.', '^@/|/(src|sandbox)/'),
-  closed(['src/**'], 'The app reaches its services over the wire only.', '/(sandbox|tests)/'),
-  closed(['sandbox/**'], 'The services share only src/api with the app.', '^@(shell)?/|/shell/|/src/(?!api/)'),
+  closed(['shell/**'], { message: 'The shell knows no app.', regex: '^@/|/(src|sandbox)/' }),
+  closed(['src/**'], noServices),
+  closed(['src/{api,components,composables,config,mixins,store,styles,utils}/**'], noServices, noPages),
+  closed(['sandbox/**'], {
+    message: 'The services share only src/api with the app.',
+    regex: '^@(shell)?/|/shell/|/src/(?!api/)',
+  }),
 )

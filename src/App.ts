@@ -7,6 +7,7 @@ import { constants } from '@/config/constants'
 import { initEmbedded } from '@/config/embedded'
 import { initTenant } from '@/config/tenant'
 import { useAppStore } from '@/store'
+import { openRedNumListener } from '@/store/unread'
 import { accelerateLoginPage } from '@/utils/session/appFastLoginUtil'
 import { audioManager } from '@/utils/media/audioManager'
 import { backgroundState } from '@/utils/platform/backgroundState'
@@ -104,7 +105,7 @@ export const App: AppHandlers = {
     openLaunchArguments()
     openPush().catch((error: unknown) => console.warn('push:', error))
     setBadge(0)
-    void useAppStore().openRedNumListener()
+    void openRedNumListener()
   },
   onHide() {
     backgroundState.setBackground(true)

@@ -22,7 +22,7 @@ const greyBar: WindowOptions = { bar: { background: '#f7f9fa' } }
 const blackBar: WindowOptions = { bar: { background: '#000', color: '#fff' } }
 
 /** Every page of the app. A page's file is found by its path: src/pagesMy/about.vue is /pagesMy/about. */
-export const pageTable: Record<string, WindowOptions> = {
+export const pageTable = {
   '/pages/post/post': page('Veltorix', tab),
   '/pages/index/index': page('Veltorix', tab),
   '/pages/alliance/alliance': page('Quellan', tab),
@@ -256,9 +256,19 @@ export const pageTable: Record<string, WindowOptions> = {
   '/pagesTournaments/detail': page('赛事详情'),
 
   '/pagesUtil/appUpdate/popup': page('更新提示', { over: 'fade' }),
-}
+} satisfies Record<string, WindowOptions>
+
+/** Pages that are linked to but not part of the app yet: a tap on such a link only says so. */
+export const comingSoon = {
+  folder: '/pagesGroup/',
+  pages: ['/pagesOrder/userOrderDetail', '/pagesOrder/serviceOrderDetail'],
+} as const
+
+/** What a link can lead to. */
+export type PagePath =
+  keyof typeof pageTable | (typeof comingSoon.pages)[number] | `${typeof comingSoon.folder}${string}`
 
 /** Addresses that older links still hold. */
-export const movedPages: Record<string, string> = {
+export const movedPages: Record<string, PagePath> = {
   '/pagesOrder/index': '/pagesStdsrvOrder/index',
 }

@@ -10,12 +10,14 @@ import { entryPage, movedPages, pageTable } from './app.config'
 import { installGlobalComponents } from './components/global'
 import { installBasics, installPageHooks } from './mixins/basics'
 import { watchBadge } from './store'
+import { connectChatToSession } from './store/unread'
 import { addFonts } from './styles/fonts'
+import { installComingSoon } from './utils/navigation/comingSoon'
 import { admitLaunch, installLoginGuard } from './utils/session/loginGuard'
 import { followOtherTabs } from './utils/session/otherTabs'
 import { privacyConsent } from './utils/session/privacyConsent'
 import { reLogin } from './utils/session/reLogin'
-import { reportError } from './utils/network/report'
+import { reportError } from './utils/network/http'
 import { session } from './utils/session/session'
 import { timeControlCacheManager } from './utils/storage/timeControlCacheManager'
 import { tool } from './utils/tool'
@@ -42,9 +44,8 @@ async function start() {
   const app = createShell()
   app.use(createPinia())
   void timeControlCacheManager.clearExpired()
-  if (import.meta.env.DEV) pageTable['/dev'] = { title: '组件' }
   usePages({
-    table: pageTable,
+    table: import.meta.env.DEV ? { ...pageTable, '/dev': { title: '组件' } } : pageTable,
     moved: movedPages,
     load,
     entry: entryPage,
@@ -56,9 +57,11 @@ async function start() {
   installBasics(app)
   installGlobalComponents(app)
   installLoginGuard()
+  installComingSoon()
   device.setUserAgent(`${device.userAgent} VeltorixApp`)
   watchKeyboard()
   watchBadge()
+  connectChatToSession()
   followOtherTabs()
   addFonts()
   app.config.errorHandler = tellError

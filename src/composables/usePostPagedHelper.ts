@@ -1,9 +1,8 @@
-import { onScopeDispose, watch, type Ref } from 'vue'
+import { watch, type Ref } from 'vue'
 import type { Id } from '@/api/common'
 import type { PostRecord } from '@/api/post'
-import { bus } from '@/utils/bus'
 import { currentUser } from '@/mixins/basics'
-import type { PostChanges } from '@/mixins/postEvents'
+import { useBusEvent } from './useBusEvent'
 
 const same = (one: Id | undefined, other: Id) => String(one) === String(other)
 
@@ -11,36 +10,33 @@ const same = (one: Id | undefined, other: Id) => String(one) === String(other)
 export function usePostPagedHelper(list: Ref<PostRecord[]>) {
   const postsOf = (postId: Id) => list.value.filter(post => same(post.postId, postId))
 
-  const handlers: PostChanges = {
-    update_post_like(postId, isThumbsUp) {
-      for (const post of postsOf(postId)) {
-        post.isThumbsUp = isThumbsUp
-        post.thumbsUpNum = Math.max(0, (Number(post.thumbsUpNum) || 0) + (isThumbsUp ? 1 : -1))
-      }
-    },
-    update_post_delete(postId) {
-      const left = list.value.filter(post => !same(post.postId, postId))
-      if (left.length < list.value.length) list.value = left
-    },
-    update_post_follow(gamerId, isFollow) {
-      for (const { authorInfo } of list.value)
-        if (authorInfo && same(authorInfo.gamerId, gamerId)) authorInfo.isFollow = isFollow
-    },
-    update_post_RP_status(postId, status) {
-      for (const { extInfos } of postsOf(postId)) if (extInfos?.RP) extInfos.RP.status = status
-    },
-    update_post_adopt_comment(postId, { gamerNickName, content }) {
-      for (const post of postsOf(postId)) {
-        if (post.dataType === 'wenda')
-          Object.assign(post, {
-            wendaStatus: 'resolved',
-            wendaStatusStr: '已解决',
-            wendaAdoptComment: { gamerName: gamerNickName, content },
-          })
-      }
-    },
-  }
-  for (const [name, handler] of Object.entries(handlers)) bus.on(name, handler)
+  useBusEvent('update_post_like', (postId, isThumbsUp) => {
+    for (const post of postsOf(postId)) {
+      post.isThumbsUp = isThumbsUp
+      post.thumbsUpNum = Math.max(0, (Number(post.thumbsUpNum) || 0) + (isThumbsUp ? 1 : -1))
+    }
+  })
+  useBusEvent('update_post_delete', postId => {
+    const left = list.value.filter(post => !same(post.postId, postId))
+    if (left.length < list.value.length) list.value = left
+  })
+  useBusEvent('update_post_follow', (gamerId, isFollow) => {
+    for (const { authorInfo } of list.value)
+      if (authorInfo && same(authorInfo.gamerId, gamerId)) authorInfo.isFollow = isFollow
+  })
+  useBusEvent('update_post_RP_status', (postId, status) => {
+    for (const { extInfos } of postsOf(postId)) if (extInfos?.RP) extInfos.RP.status = status
+  })
+  useBusEvent('update_post_adopt_comment', (postId, { gamerNickName, content }) => {
+    for (const post of postsOf(postId)) {
+      if (post.dataType === 'wenda')
+        Object.assign(post, {
+          wendaStatus: 'resolved',
+          wendaStatusStr: '已解决',
+          wendaAdoptComment: { gamerName: gamerNickName, content },
+        })
+    }
+  })
   // Likes and follows were those of the gamer who has left.
   watch(
     () => currentUser.value?.gamerId,
@@ -52,7 +48,4 @@ export function usePostPagedHelper(list: Ref<PostRecord[]>) {
       }
     },
   )
-  onScopeDispose(() => {
-    for (const [name, handler] of Object.entries(handlers)) bus.off(name, handler)
-  })
 }

@@ -11,6 +11,12 @@ import { router } from '@/utils/navigation/routerUtil'
 import { tool } from '@/utils/tool'
 import { isBinding } from './loginTypes'
 
+declare module '@/utils/bus' {
+  interface BusEvents {
+    login_succ: () => void
+  }
+}
+
 /** What else counts for where a login leads. */
 export interface Circumstances {
   /** An activity page asked for the login. */

@@ -8,12 +8,11 @@ import type { StdsrvSessionPush } from '@/api/push'
 import { backgroundState } from '@/utils/platform/backgroundState'
 import { cache } from '@/utils/storage/cache'
 import { http } from '@/utils/network/http'
-import { imUtil } from '@/utils/chat/imUtil'
-import { closeOrderBanner, onMessages } from './notifications'
+import { session } from '@/utils/session/session'
+import { bus } from '@/utils/bus'
 
 const DEFAULT_GAME = 'default_game'
 const SERVICE_TABS = 'tabbar-is-rurovozad-service'
-const UNREAD_PAUSE = 1500
 
 /** At most one explanation is open, wherever its mark was tapped. */
 export interface IdentityTip {
@@ -21,11 +20,26 @@ export interface IdentityTip {
   data?: IdentityType
 }
 
-/** The chat is being reached for the unread counts; a logout makes the attempt void. */
-let attempt = 0
-let reaching = false
 let ticker: ReturnType<typeof setInterval> | undefined
-let unreadTimer: ReturnType<typeof setTimeout> | undefined
+
+/** All counters at nothing, as after a logout. */
+const noCounts = () => ({
+  noticeNum: 0,
+  notifyNum: 0,
+  visitorNumber: 0,
+  orderNumber: 0,
+  newFansNumber: 0,
+  replyCommentNumber: 0,
+  thumbsUpMeNumber: 0,
+  interactiveMsgNum: 0,
+  serviceNotifyRedPoint: {
+    skillsrvRedPoint: false,
+    questRedPoint: false,
+    groupRedPoint: false,
+    clubRedPoint: false,
+    allRedPoint: false,
+  },
+})
 
 /** What many pages share: who is logged in, the chosen game, what is unread. */
 export const useAppStore = defineStore('app', {
@@ -70,7 +84,6 @@ export const useAppStore = defineStore('app', {
     setLoginToken(token: string | null) {
       if (token !== this.loginToken) cache.remove('visitedLibGames')
       this.loginToken = token
-      if (!this.redNumListenerStatus) void this.openRedNumListener()
     },
     setImNum(count: number) {
       this.ImNum = count
@@ -86,9 +99,6 @@ export const useAppStore = defineStore('app', {
     },
     setRedNumListenerStatus(started: boolean) {
       this.redNumListenerStatus = started
-      if (started) return
-      attempt++
-      reaching = false
     },
     setHideTabbar(hidden: boolean) {
       this.hideTabbar = hidden
@@ -118,9 +128,9 @@ export const useAppStore = defineStore('app', {
     },
 
     async getRedNum() {
-      const asked = attempt
+      const { generation } = session
       const { data } = await http.get<RedNumInfo>('/notify/getMyUnReadMsgNotify').catch(() => ({ data: undefined }))
-      if (data && this.isLogin && asked === attempt) this.setRedNum(data)
+      if (data && this.isLogin && generation === session.generation) this.setRedNum(data)
     },
 
     // --- Live countdowns draw themselves anew with every tick.
@@ -137,52 +147,20 @@ export const useAppStore = defineStore('app', {
       this.timesStatus = false
       clearInterval(ticker)
     },
-
-    // --- Unread counts and system messages, from the first login on.
-    /** Started by the login; every show looks whether the chat is still there. */
-    async openRedNumListener() {
-      if (!this.loginToken || reaching || (this.redNumListenerStatus && imUtil.isImLogin())) return
-      reaching = true
-      this.redNumListenerStatus = true
-      const own = ++attempt
-      void this.getRedNum()
-      try {
-        await imUtil.login()
-        if (own !== attempt) return
-        void imUtil.getTotalUnreadMessageCount(count => {
-          if (own === attempt) this.setImNum(count)
-        })
-        this.removeReceivedListener()
-        this.removeMsgCountUpdateListener()
-        imUtil.registerMsgCountUpdateListener(onUnreadCount)
-        imUtil.onMessageReceived(onMessages)
-        imUtil.deleteConversation('C2Csys_notify', false)
-      } catch {
-        // The next show tries again.
-        if (own === attempt) this.redNumListenerStatus = false
-      } finally {
-        if (own === attempt) reaching = false
-      }
-    },
-    removeReceivedListener() {
-      imUtil.offMessageReceived(onMessages)
-    },
-    removeMsgCountUpdateListener() {
-      clearTimeout(unreadTimer)
-      imUtil.removeMsgCountUpdateListener(onUnreadCount)
-    },
-    closeStdsrvBarrage() {
-      closeOrderBanner()
-    },
   },
 })
 
-/** Of a burst of counts only the last one is shown. */
-function onUnreadCount({ data }: { data: number }) {
-  if (!(data >= 0)) return
-  clearTimeout(unreadTimer)
-  unreadTimer = setTimeout(() => useAppStore().setImNum(data), UNREAD_PAUSE)
-}
+// The store mirrors the session.
+bus.on('session:token', token => useAppStore().setLoginToken(token))
+bus.on('session:user', user => useAppStore().setUserInfo(user))
+bus.on('session:loginType', type => useAppStore().setLoginType(type))
+bus.on('session:end', () =>
+  useAppStore().$patch(state => {
+    state.ImNum = 0
+    state.redNumInfo = noCounts()
+    state.conversationPush = null
+  }),
+)
 
 /** While the app is behind another one, its icon tells what is unread. */
 export const watchBadge = () =>

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { dateFormat, formatNumberthousand, groupSeparator, richText } from './format'
-import { AddressError, link, serverPath } from './navigation/link'
+import { AddressError, withQuery, serverPath } from './navigation/link'
 import { emptySecrets, hideSecrets } from './network/secrets'
 
 describe('formats', () => {
@@ -35,8 +35,8 @@ describe('formats', () => {
 
 describe('addresses', () => {
   it('encodes every value once', () => {
-    expect(link('/a', { topic: 'C++ & 50%', none: undefined, id: 5 })).toBe('/a?topic=C%2B%2B%20%26%2050%25&id=5')
-    expect(link('/a?x=1', { y: '=' })).toBe('/a?x=1&y=%3D')
+    expect(withQuery('/a', { topic: 'C++ & 50%', none: undefined, id: 5 })).toBe('/a?topic=C%2B%2B%20%26%2050%25&id=5')
+    expect(withQuery('/a?x=1', { y: '=' })).toBe('/a?x=1&y=%3D')
     expect(serverPath('/post/deletePost/', 'a/b?c')).toBe('/post/deletePost/a%2Fb%3Fc')
   })
   it.each(['.', '..'])('refuses "%s" as a part of a server path', part =>

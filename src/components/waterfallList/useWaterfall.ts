@@ -1,7 +1,7 @@
 import { computed, nextTick, onMounted, onScopeDispose, ref, shallowRef, watch, type Ref } from 'vue'
 import type { PostRecord } from '@/api/post'
 import { currentUser } from '@/mixins/basics'
-import { bus } from '@/utils/bus'
+import { useBusEvent } from '@/composables/useBusEvent'
 import { useHeightAbove } from '../pagedList/place'
 import { placer, type Place, type WaterfallLayout } from './placement'
 import { useCardHeights } from './useCardHeights'
@@ -9,7 +9,7 @@ import { useCardHeights } from './useCardHeights'
 const AHEAD = 5 // screens
 const STEP = 100 // px of scrolling between two looks at what is near
 /** What changes a card's height while it is in the list, beside a logout. */
-const changes = ['update_post_follow', 'update_post_adopt_comment']
+const changes = ['update_post_follow', 'update_post_adopt_comment'] as const
 
 interface PlacedCard {
   post: PostRecord
@@ -95,17 +95,14 @@ export function useWaterfall(
   const look = () => {
     if (Math.abs(list.scroller.scrollTop - top.value) >= STEP) top.value = list.scroller.scrollTop
   }
-  for (const change of changes) bus.on(change, lookAgain)
+  for (const change of changes) useBusEvent(change, lookAgain)
   watch(() => currentUser.value?.gamerId, lookAgain)
   onMounted(() => {
     look()
     learn(list.data)
     list.scroller.addEventListener('scroll', look, { passive: true })
   })
-  onScopeDispose(() => {
-    for (const change of changes) bus.off(change, lookAgain)
-    list.scroller.removeEventListener('scroll', look)
-  })
+  onScopeDispose(() => list.scroller.removeEventListener('scroll', look))
 
   return { cards, height }
 }

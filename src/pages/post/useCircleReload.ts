@@ -1,7 +1,16 @@
-import { onScopeDispose, watch } from 'vue'
+import { watch } from 'vue'
 import { onShow } from '@shell/pages'
 import { isLogin } from '@/mixins/basics'
 import { bus } from '@/utils/bus'
+import { useBusEvent } from '@/composables/useBusEvent'
+
+declare module '@/utils/bus' {
+  interface BusEvents {
+    /** The user has joined or left a circle. */
+    home_comm_invalidateQueries: () => void
+    home_comm_reloadQueries: () => void
+  }
+}
 
 /** When the user's circles may have changed elsewhere, the circle feed asks for them anew as soon as this page is back. */
 export function useCircleReload() {
@@ -9,8 +18,7 @@ export function useCircleReload() {
   const mark = () => {
     reloadCommmunityStatus = true
   }
-  bus.on('home_comm_invalidateQueries', mark)
-  onScopeDispose(() => bus.off('home_comm_invalidateQueries', mark))
+  useBusEvent('home_comm_invalidateQueries', mark)
   watch(isLogin, now => {
     if (now) mark()
   })

@@ -3,6 +3,13 @@ import { topPage } from '@shell/pages'
 import { tabUrls } from '@/config/constants'
 import { bus } from '@/utils/bus'
 
+declare module '@/utils/bus' {
+  interface BusEvents {
+    /** The queue has new messages. */
+    listenStoreGlobalBarrage: () => void
+  }
+}
+
 /** A message that crosses the screen; a tap opens its `networkUrl`. */
 export interface BarrageMessage {
   networkUrl?: string

@@ -1,3 +1,5 @@
+import type { PagePath } from '@/app.config'
+
 /** Addresses are built here and nowhere else: every value is encoded once, and nobody decodes by hand. */
 export type Params = Record<string, string | number | boolean | null | undefined>
 
@@ -16,9 +18,12 @@ export const queryText = (params: Params) =>
     .join('&')
 
 /** The address of one of our pages: link('/pagesGame/detail', { gameId }). */
-export function link(path: string, params: Params = {}): string {
+export const link = (path: PagePath, params: Params = {}) => withQuery(path, params)
+
+/** Adds to the query of an address that is only known at run time, such as one from the server. */
+export function withQuery(url: string, params: Params): string {
   const query = queryText(params)
-  return query ? `${path}${path.includes('?') ? '&' : '?'}${query}` : path
+  return query ? `${url}${url.includes('?') ? '&' : '?'}${query}` : url
 }
 
 /** A server path with values as its last parts: serverPath('/post/deletePost', postId). */

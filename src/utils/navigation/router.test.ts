@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { providePlugin } from '@shell/container'
+import { toast } from '@shell/dialogs'
 import * as pages from '@shell/pages'
 import { tabStorage } from '@shell/storage'
 import { entryPage, pageTable } from '@/app.config'
@@ -8,6 +9,7 @@ import { isLoginGo, splitPrice } from '@/mixins/basics'
 import { useAppStore } from '@/store'
 import { admitLaunch, checkLoginPath, installLoginGuard } from '@/utils/session/loginGuard'
 import { loginRedirectUtil } from '@/utils/session/loginRedirectUtil'
+import { installComingSoon } from './comingSoon'
 import { openScanned } from './qrUtil'
 import { router } from './routerUtil'
 import { session } from '@/utils/session/session'
@@ -18,6 +20,7 @@ vi.mock('@/utils/chat/imUtil')
 const notFound = vi.fn()
 pages.usePages({ table: pageTable, entry: entryPage, load: () => Promise.resolve({ render: () => null }), notFound })
 installLoginGuard()
+installComingSoon()
 
 const open = () => pages.stack.map(page => page.url)
 const settled = () => vi.waitFor(() => pages.inTurn(async () => {}))
@@ -173,4 +176,19 @@ it('sums what is unread', () => {
   store.setRedNum({ visitorNumber: 1, newFansNumber: 2, replyCommentNumber: 3, thumbsUpMeNumber: 4 })
   store.setImNum(5)
   expect(store.messageNum).toBe(15)
+})
+
+it.each([
+  ['/pagesGroup/apply?groupId=1', true],
+  ['/pagesOrder/userOrderDetail?orderId=1', true],
+  ['/pagesOrder/serviceOrderDetail', true],
+  ['/pagesOrder/userOrderDetails', false],
+])('%s is coming soon: %s', async (url, isComing) => {
+  session.userToken('token')
+  toast.show = false
+  notFound.mockClear()
+  await go(() => router.navigateTo(url))
+  expect(open()).toEqual(['/pages/post/post'])
+  expect(toast.show && toast.title).toBe(isComing && '功能开发中,敬请期待')
+  expect(notFound).toHaveBeenCalledTimes(isComing ? 0 : 1)
 })

@@ -2,13 +2,14 @@ import { plugin } from '@shell/container'
 import { openOutside } from '@shell/device'
 import * as pages from '@shell/pages'
 import { storage } from '@shell/storage'
+import type { PagePath } from '@/app.config'
 import { config } from '@/config'
 import { constants, storeKeys, tabUrls } from '@/config/constants'
 import { useAppStore } from '@/store/app'
-import { dorwaneAuth } from '@/utils/session/dorwaneAuth'
+import { loginWithClub, openDwPage } from '@/utils/session/clubApp'
 import { http } from '@/utils/network/http'
-import { link, type Params } from './link'
-import { processError } from '@/utils/network/processError'
+import { link, withQuery, type Params } from './link'
+import { bus } from '@/utils/bus'
 import { session } from '@/utils/session/session'
 import { view } from '@/utils/ui/viewUtil'
 
@@ -62,7 +63,7 @@ export const router = {
     if (begins(url, 'http')) return void pages.navigateTo({ url: link(WEB_PAGE, { url }) })
     if (isTab(url)) return void pages.switchTab({ url })
     if (router.goActPath(url)) return
-    if (begins(url, 'dwclub://')) return dorwaneAuth.openDwPage(url)
+    if (begins(url, 'dwclub://')) return openDwPage(url)
     if (begins(url, 'vedazov://')) return openMiniProgramLink(url)
     void pages.navigateTo({ url })
   },
@@ -78,9 +79,9 @@ export const router = {
     if (begins(url, 'http')) return void pages.reLaunch({ url: link(WEB_PAGE, { url }), success })
     if (!router.goActPath(url, 'reLaunch', outcome)) void pages.reLaunch({ url, success })
   },
-  navigateToWithParams: (path: string, params: Params = {}) => router.navigateTo(link(path, params)),
-  redirectToWithParams: (path: string, params: Params = {}) => router.redirectTo(link(path, params)),
-  clearToWithParams: (path: string, params: Params = {}) => router.clearTo(link(path, params)),
+  navigateToWithParams: (path: PagePath, params: Params = {}) => router.navigateTo(link(path, params)),
+  redirectToWithParams: (path: PagePath, params: Params = {}) => router.redirectTo(link(path, params)),
+  clearToWithParams: (path: PagePath, params: Params = {}) => router.clearTo(link(path, params)),
 
   goHome(delayed = false) {
     const home = config.embedded ? tabUrls.game : tabUrls.home
@@ -112,7 +113,7 @@ export const router = {
   },
   goLoginPage(returnPath = '') {
     if (returnPath.includes('pagesPassport')) return
-    if (useAppStore().isDorwaneApp) return dorwaneAuth.login()
+    if (useAppStore().isDorwaneApp) return loginWithClub()
     const returnUrl = config.embedded ? currentUrl() : returnPath
     void pages.navigateTo({ url: link(constants.loginUrl, { returnUrl }) })
   },
@@ -130,9 +131,9 @@ export const router = {
     credentialFor = url
     http
       .get<string>('/auth/getTempCredential')
-      .then(({ data }) => go(data ? link(url, { _velt_auth_code: data }) : url))
+      .then(({ data }) => go(data ? withQuery(url, { _velt_auth_code: data }) : url))
       .catch((error: unknown) => {
-        processError(error)
+        bus.emit('request:failed', error)
         stuck?.()
       })
       .finally(() => {

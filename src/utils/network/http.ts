@@ -8,7 +8,6 @@ import { config } from '@/config'
 import { useQueryStore } from '@/store/query'
 import { getDeviceInfo } from '@/utils/platform/deviceInfo'
 import { fillPath } from './fillPath'
-import { reportError } from './report'
 import { hideSecrets } from './secrets'
 import { session } from '@/utils/session/session'
 import { view } from '@/utils/ui/viewUtil'
@@ -166,4 +165,12 @@ export const http = {
   postForm: caller('POST', false) as Caller<Posts>,
   request: send,
   isObject,
+}
+
+/** Tells the server of a failure that the user can do nothing about. */
+export function reportError(type: string, text: string) {
+  const payload = `错误信息:${text}\n path:${topPage()?.route ?? ''}`
+  http
+    .post('/visit/reportError', { type, payload }, { showToast: false })
+    .catch((error: unknown) => console.warn('error report:', error))
 }

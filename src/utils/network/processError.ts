@@ -1,9 +1,19 @@
 import type { ApiError } from '@/api/common'
 import { isOvertaken } from './http'
+import { bus } from '@/utils/bus'
 import { imUtil } from '@/utils/chat/imUtil'
 import { router } from '@/utils/navigation/routerUtil'
 import { session } from '@/utils/session/session'
 import { view } from '@/utils/ui/viewUtil'
+
+declare module '@/utils/bus' {
+  interface BusEvents {
+    /** Hands a failure to `processError` from a module that it imports itself, such as the router. */
+    'request:failed': (error: unknown) => void
+  }
+}
+
+bus.on('request:failed', processError)
 
 let loggingOut = false
 

@@ -1,5 +1,4 @@
 import { referrer } from '@shell/app'
-import { topPage } from '@shell/pages'
 import { config } from '@/config'
 import { getDeviceInfo } from '@/utils/platform/deviceInfo'
 import { http } from './http'
@@ -82,12 +81,4 @@ export async function externalNewPv(pagePath: string, pageQuery: string | null =
     appVersion,
     channelSource,
   })
-}
-
-/** Tells the server of a failure that the user can do nothing about. */
-export function reportError(type: string, text: string) {
-  const payload = `错误信息:${text}\n path:${topPage()?.route ?? ''}`
-  http
-    .post('/visit/reportError', { type, payload }, { showToast: false })
-    .catch((error: unknown) => console.warn('error report:', error))
 }

@@ -1,7 +1,6 @@
 import { plugin, type AppleOrder, type ApplePlugin, type AppleTransaction } from '@shell/container'
 import type { Id } from '@/api/common'
-import { http } from '@/utils/network/http'
-import { reportError } from '@/utils/network/report'
+import { http, reportError } from '@/utils/network/http'
 import { view } from '@/utils/ui/viewUtil'
 
 /** The payment parameters as the server signs them. */

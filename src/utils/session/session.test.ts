@@ -5,6 +5,7 @@ import * as pages from '@shell/pages'
 import { storage } from '@shell/storage'
 import { entryPage, pageTable } from '@/app.config'
 import { useAppStore, useUploadStore } from '@/store'
+import { connectChatToSession, openRedNumListener } from '@/store/unread'
 import { imUtil } from '@/utils/chat/imUtil'
 import { loginRedirectUtil } from './loginRedirectUtil'
 import { followOtherTabs } from './otherTabs'
@@ -13,6 +14,7 @@ import { session } from './session'
 
 vi.mock('@/utils/chat/imUtil')
 pages.usePages({ table: pageTable, entry: entryPage, load: () => Promise.resolve({ render: () => null }) })
+connectChatToSession()
 
 const user = (gamerId: string) => ({ gamerId, nickName: gamerId, avatar: '', username: '138' })
 const login = (gamerId: string) => {
@@ -85,7 +87,7 @@ describe('the stored login', () => {
     const store = useAppStore()
     await vi.waitFor(() => expect(store.redNumListenerStatus).toBe(false))
     session.renewToken('renewed')
-    await store.openRedNumListener()
+    await openRedNumListener()
     await vi.waitFor(() => expect(imUtil.onMessageReceived).toHaveBeenCalledTimes(1))
   })
 })

@@ -1,33 +1,35 @@
 import { storage } from '@shell/storage'
 import type { UserInfo } from '@/api/gamer'
 import { storeKeys } from '@/config/constants'
-import { useAppStore } from '@/store/app'
-import { imUtil } from '@/utils/chat/imUtil'
+import { bus } from '@/utils/bus'
 
 export type LoginType = 'phone' | 'wx' | 'apple' | 'dw'
 
-/** All counters at nothing, as after a logout. */
-const noCounts = () => ({
-  noticeNum: 0,
-  notifyNum: 0,
-  visitorNumber: 0,
-  orderNumber: 0,
-  newFansNumber: 0,
-  replyCommentNumber: 0,
-  thumbsUpMeNumber: 0,
-  interactiveMsgNum: 0,
-  serviceNotifyRedPoint: {
-    skillsrvRedPoint: false,
-    questRedPoint: false,
-    groupRedPoint: false,
-    clubRedPoint: false,
-    allRedPoint: false,
-  },
-})
+declare module '@/utils/bus' {
+  interface BusEvents {
+    /** A gamer has logged in, or their stored login is back. */
+    'session:start': () => void
+    /** That gamer has logged out, or another has taken over: drop what was theirs. */
+    'session:end': () => void
+    'session:token': (token: string | null) => void
+    'session:user': (user: UserInfo | null) => void
+    'session:loginType': (type: LoginType) => void
+  }
+}
 
 let generation = 0
+/** Who is logged in in this window. The storage can't tell: other tabs write to it too. */
+let gamerId: string | undefined
 
-/** The login: on the phone, and its mirror in the store. */
+function announceUser(user: UserInfo) {
+  const previous = gamerId
+  gamerId = String(user.gamerId)
+  if (previous !== undefined && previous !== gamerId) bus.emit('session:end')
+  bus.emit('session:user', user)
+  if (previous !== gamerId) bus.emit('session:start')
+}
+
+/** The stored login. It only announces its changes; the store and the chat subscribe. */
 export const session = {
   /** Counts logins and logouts, so that a late answer can tell whether it belongs to this session. */
   get generation() {
@@ -43,59 +45,40 @@ export const session = {
   /** A fresh token for the same login. */
   renewToken(token: string) {
     storage.set(storeKeys.USER_TOKEN, token)
-    useAppStore().setLoginToken(token)
+    bus.emit('session:token', token)
   },
   userInfo(user?: UserInfo): UserInfo | null {
     if (user === undefined) return storage.get<UserInfo>(storeKeys.USER_INFO) ?? null
-    const store = useAppStore()
-    const before = store.userInfo?.gamerId
     storage.set(storeKeys.USER_INFO, user)
-    store.setUserInfo(user)
-    // Somebody else took over without a logout in between: the chat and the counts are still the other one's.
-    if (before !== undefined && String(before) !== String(user.gamerId)) {
-      session.forgetCounts()
-      void store.openRedNumListener()
-    }
+    announceUser(user)
     return user
   },
   isLogin: () => session.userToken() !== '',
   loginType(type?: LoginType): LoginType | null {
-    const store = useAppStore()
     if (type) {
       storage.set(storeKeys.LOGIN_TYPE, type)
-      store.setLoginType(type)
+      bus.emit('session:loginType', type)
       return type
     }
     const stored = storage.get<LoginType>(storeKeys.LOGIN_TYPE) ?? null
-    store.setLoginType(stored ?? 'phone')
+    bus.emit('session:loginType', stored ?? 'phone')
     return stored
   },
-  /** Puts a stored login back into the store, at start-up. */
+  /** Announces a stored login, at start-up. */
   restore() {
     const user = session.userInfo()
     const token = session.userToken()
     if (!token || !user) return
-    useAppStore().setUserInfo(user)
-    useAppStore().setLoginToken(token)
+    bus.emit('session:token', token)
+    announceUser(user)
   },
   /** Ends the login in this window. */
   leave() {
     generation++
-    session.forgetCounts()
-    useAppStore().setLoginToken(null)
-    useAppStore().setUserInfo(null)
-  },
-  /** What the chat and the server have told the gamer who leaves. */
-  forgetCounts() {
-    const store = useAppStore()
-    store.removeReceivedListener()
-    store.removeMsgCountUpdateListener()
-    imUtil.logout()
-    store.setRedNumListenerStatus(false)
-    store.setImNum(0)
-    store.setRedNum(noCounts())
-    store.setConversationPush(null)
-    store.closeStdsrvBarrage()
+    gamerId = undefined
+    bus.emit('session:end')
+    bus.emit('session:token', null)
+    bus.emit('session:user', null)
   },
   /** Ends the login on this phone. */
   clearTicket() {

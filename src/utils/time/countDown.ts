@@ -1,5 +1,11 @@
 import { bus } from '@/utils/bus'
 
+declare module '@/utils/bus' {
+  interface BusEvents {
+    timeEndRefreshPage: () => void
+  }
+}
+
 const two = (value: number) => String(value).padStart(2, '0')
 const split = (seconds: number) => ({
   days: Math.floor(seconds / 86400),

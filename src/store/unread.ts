@@ -1,0 +1,69 @@
+import { bus } from '@/utils/bus'
+import { imUtil } from '@/utils/chat/imUtil'
+import { useAppStore } from './app'
+import { closeOrderBanner, onMessages } from './notifications'
+
+const UNREAD_DEBOUNCE = 1500
+
+/** Counts the attempts to connect to the chat; a logout voids the running one. */
+let attempt = 0
+let connecting = false
+let unreadTimer: ReturnType<typeof setTimeout> | undefined
+
+/** Of a burst of counts only the last one is shown. */
+function onUnreadCount({ data }: { data: number }) {
+  if (!(data >= 0)) return
+  clearTimeout(unreadTimer)
+  unreadTimer = setTimeout(() => useAppStore().setImNum(data), UNREAD_DEBOUNCE)
+}
+
+function removeListeners() {
+  clearTimeout(unreadTimer)
+  imUtil.offMessageReceived(onMessages)
+  imUtil.removeMsgCountUpdateListener(onUnreadCount)
+}
+
+/** Starts listening for unread counts and system messages. Called again, it reconnects a chat that has dropped. */
+export async function openRedNumListener() {
+  const store = useAppStore()
+  if (!store.loginToken || connecting || (store.redNumListenerStatus && imUtil.isImLogin())) return
+  connecting = true
+  store.setRedNumListenerStatus(true)
+  const own = ++attempt
+  void store.getRedNum()
+  try {
+    await imUtil.login()
+    if (own !== attempt) return
+    void imUtil.getTotalUnreadMessageCount(count => {
+      if (own === attempt) store.setImNum(count)
+    })
+    removeListeners()
+    imUtil.registerMsgCountUpdateListener(onUnreadCount)
+    imUtil.onMessageReceived(onMessages)
+    imUtil.deleteConversation('C2Csys_notify', false)
+  } catch {
+    // The next show tries again.
+    if (own === attempt) store.setRedNumListenerStatus(false)
+  } finally {
+    if (own === attempt) connecting = false
+  }
+}
+
+function closeRedNumListener() {
+  attempt++
+  connecting = false
+  removeListeners()
+  imUtil.logout()
+  useAppStore().setRedNumListenerStatus(false)
+  closeOrderBanner()
+}
+
+/** The chat is connected for as long as somebody is logged in. */
+export function connectChatToSession() {
+  const open = () => {
+    if (!useAppStore().redNumListenerStatus) void openRedNumListener()
+  }
+  bus.on('session:start', open)
+  bus.on('session:token', open) // a renewed token may succeed where the old one failed
+  bus.on('session:end', closeRedNumListener)
+}

@@ -1,0 +1,48 @@
+// Calls into the partner club's app. What our server does with its codes is in dorwaneAuth.ts.
+import { plugin } from '@shell/container'
+import { redirectTo } from '@shell/pages'
+import { storage } from '@shell/storage'
+import { link } from '@/utils/navigation/link'
+import { view } from '@/utils/ui/viewUtil'
+
+const NOT_INSTALLED = -4
+
+type Kind = 'login' | 'auth'
+const KIND = 'dorwane_auth_type'
+const ASKED_AT = 'dorwane_auth_time'
+const PATIENCE = 10 * 60_000
+
+/** What the club's app was asked for last. */
+export const clubKind = (): Kind => storage.get<Kind>(KIND) ?? 'login'
+
+/** Whether this app is waiting for such a code. Any other comes by a link, which anybody can write. */
+export const isAwaited = (kind: Kind) =>
+  clubKind() === kind && Date.now() - (storage.get<number>(ASKED_AT) ?? 0) < PATIENCE
+
+export const stopAwaiting = () => storage.remove(ASKED_AT)
+
+const explain = (code: string | number) =>
+  void view.showToast(code === NOT_INSTALLED ? '未安装DorwaneAPP' : 'Dorwane授权失败')
+
+export function requestAuthCode(kind: Kind, use: (code: string) => void) {
+  const club = plugin('partnerClub')
+  if (!club) return explain(NOT_INSTALLED)
+  storage.set(KIND, kind)
+  storage.set(ASKED_AT, Date.now())
+  club[kind](({ code, data }) => {
+    if (code === 'succ' && data) use(data.authCode)
+    else explain(code)
+  })
+}
+
+export const openTransferPage = (authCode: string) =>
+  void redirectTo({ url: link('/pagesPassport/transferPage', { authCode }) })
+
+/** The login page uses the code itself; for anybody else the transfer page does. */
+export const loginWithClub = (use: (code: string) => void = openTransferPage) => requestAuthCode('login', use)
+
+export function openDwPage(url: string) {
+  const club = plugin('partnerClub')
+  if (club) club.openDwPage(url)
+  else explain(NOT_INSTALLED)
+}
