@@ -4,6 +4,7 @@
  *   phone         password   what happens
  *   13800000001   velt1234   an ordinary account, also tied to WeChat, Apple, the club and the member programme
  *   13900000001              new: chooses a password, then the first-run guide (so does every number nobody has)
+ *   13800000031   velt1234   barred from trade
  *   13800000036   velt1234   frozen
  *   13800000037   velt1234   tied to another WeChat: can't be bound after a login with a new one
  *   13800000038   velt1234   unknown to the member programme
@@ -14,6 +15,7 @@
  */
 export const PASSWORD = 'velt1234'
 export const FIRST = '13800000001'
+export const TRADE_RESTRICTED = '13800000031'
 const FROZEN = '13800000036'
 const BOUND_ELSEWHERE = '13800000037'
 const NO_MEMBER = '13800000038'
@@ -63,6 +65,8 @@ export interface Account {
   frozen?: { reason: string; until?: string }
   isRealNameAuthed?: boolean
   hasAlipay?: boolean
+  /** Barred from buying. */
+  isTradeRestricted?: boolean
   /** The in-app coins. */
   coins: number
 }
@@ -74,6 +78,7 @@ const special: Record<string, Partial<Account>> = {
     hasAlipay: true,
     coins: 680,
   },
+  [TRADE_RESTRICTED]: { isTradeRestricted: true },
   [FROZEN]: { frozen: { reason: '发布违规内容' } },
   [BOUND_ELSEWHERE]: { ties: { wechat: 'wx-somebody' } },
   [NO_MEMBER]: { isNoMember: true },

@@ -70,9 +70,18 @@ export interface Gamer {
   /** "1998-3-7". */
   birthday?: string
   tagIds?: string[]
+  signature?: string
+  /** What a seller shows to buyers. */
+  coverImg?: string
+  backgroundImgs?: string[]
+  skillImgs?: string[]
+  voiceFile?: string
+  voiceDuration?: number
   /** The games looked at last, newest first. */
   visitedGameIds?: string[]
 }
+
+const MORE_SELLERS = [7, 15, 19, 23, 27, 31, 39]
 
 export const people: Gamer[] = names.map((nickName, i) => {
   const random = createRandom(i + 77)
@@ -83,7 +92,7 @@ export const people: Gamer[] = names.map((nickName, i) => {
     ipAddr: random.one(cities),
     sex: random.chance(0.5) ? 'M' : 'F',
     isOfficial: i === 16,
-    identity: i % 9 === 2 ? 'STAR' : i % 4 === 1 ? 'SIGN' : undefined,
+    identity: i % 9 === 2 ? 'STAR' : i % 4 === 1 || MORE_SELLERS.includes(i) ? 'SIGN' : undefined,
     dwClubName: i % 7 === 3 ? '破晓俱乐部' : undefined,
     likeGameId: String(1001 + (i % 12)),
   }

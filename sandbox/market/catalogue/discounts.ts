@@ -1,0 +1,65 @@
+import { savingOf, type Coupon, type Coupons, type Goods } from '../coupons'
+import type { Cents } from '../money'
+import type { Catalogue } from '.'
+import type { Product, SellerSku, SkillService } from './records'
+import { firstOrderPriceOf, priceOf } from './skus'
+
+export interface CouponDiscount {
+  type: 'coupon'
+  saving: Cents
+  coupon: Coupon
+}
+export interface FirstOrderDiscount {
+  type: 'first_order'
+  saving: Cents
+  /** Percent of the base price. */
+  rate: number
+}
+export type Discount = FirstOrderDiscount | CouponDiscount
+
+export const c2cGoods = ({ template, sellerId }: SellerSku): Goods => ({
+  useType: 'C2CSRV',
+  ids: { C2C_GAME: template.gameId, C2C_PROD: template.skuTemplateId, C2C_GAMER: sellerId },
+})
+export const standardGoods = ({ zoneId, productId }: Product): Goods => ({
+  useType: 'STDSRV',
+  ids: { STD_ZONE: zoneId, STD_PROD: productId },
+})
+export const skillGoods = ({ zoneId, skillsrvId }: SkillService): Goods => ({
+  useType: 'SKILLSRV',
+  ids: { ZONE: zoneId, SKILLSRV: skillsrvId },
+})
+
+export const couponDiscounts = (coupons: Coupons, buyerId: string, goods: Goods, total: Cents): CouponDiscount[] =>
+  coupons
+    .usable(buyerId, { ...goods, total })
+    .map(coupon => ({ type: 'coupon', saving: savingOf(coupon, total), coupon }))
+
+/** Every discount this buyer can have on a C2C SKU, the first-order one first. A guest counts as a new buyer. */
+export function c2cDiscounts(
+  { catalogue, coupons }: { catalogue: Catalogue; coupons: Coupons },
+  buyerId: string | undefined,
+  sku: SellerSku,
+): Discount[] {
+  const price = priceOf(sku)
+  const firstOrderPrice = firstOrderPriceOf(sku)
+  const discounts: Discount[] = []
+  if (firstOrderPrice !== undefined && !(buyerId && catalogue.hooks.hasOrdered(buyerId, sku.sellerId)))
+    discounts.push({ type: 'first_order', saving: price - firstOrderPrice, rate: sku.firstOrderDiscountRate! })
+  if (buyerId && catalogue.sellers.get(sku.sellerId)?.isJoinedDiscountActivity)
+    discounts.push(...couponDiscounts(coupons, buyerId, c2cGoods(sku), price))
+  return discounts
+}
+
+/** The largest saving; the earlier one wins a tie. */
+export const bestDiscount = <Kind extends Discount>(discounts: Kind[]) =>
+  discounts.reduce<Kind | undefined>((best, next) => (next.saving > (best?.saving ?? 0) ? next : best), undefined)
+
+/** A buyer's choice: "-1" for the best, "-2" for the first order, a coupon's id, or "" for none. */
+export function chooseDiscount(discounts: Discount[], choice: string): Discount | undefined {
+  if (choice === '-1') return bestDiscount(discounts)
+  return discounts.find(discount => (discount.type === 'coupon' ? discount.coupon.id : '-2') === choice)
+}
+
+/** 85 gives "8.5折". */
+export const rateText = (rate: number) => `${rate / 10}折`

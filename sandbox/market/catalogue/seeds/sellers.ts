@@ -1,0 +1,108 @@
+import type { Gamer } from '../../../world/people'
+import { createRandom, picture } from '../../../world/random'
+import { tagGroups } from '../../../world/tags'
+import type { Product, Seller, SellerSku, Template } from '../records'
+import { skuIdOf } from '../skus'
+import { cast } from './cast'
+import { marketGames } from './products'
+
+type Random = ReturnType<typeof createRandom>
+
+const signatures = [
+  '主玩辅助,心态超稳。逆风不红温,顺风不浪,输了陪你复盘,赢了一起截图。晚上八点以后基本都在,提前说一声可以留时间。新手也完全不用紧张,我最会带第一次玩的朋友了。',
+  '话多、梗多、不冷场,来了就是朋友。',
+  '三个赛季榜上有名,想上分或者想学东西都可以找我。',
+  '声音软,操作硬。可以安静陪你刷图,也可以聊一整晚。',
+  '前青训队员,擅长讲思路。打完一局,你会知道自己输在哪里、赢在哪里,下一局该先改哪一件事。不催单,不敷衍,时间没用完可以留到下次。',
+  '佛系玩家,喜欢看风景和收集,慢慢来就好。',
+  '全图鉴、全成就,问不倒的活攻略。',
+  '下班后的快乐搭子,周末全天在线。',
+]
+const titles = ['签约vazUZE', '人气陪练', '金牌教练', '年度最受欢迎陪练']
+
+function profileOf({ gamerId, sex }: Gamer, random: Random): Partial<Gamer> {
+  const seed = Number(gamerId) - 20_001
+  const voiceDuration = random.between(4, 9)
+  return {
+    signature: signatures[(seed % 11) % signatures.length],
+    tagIds: tagGroups.map(({ gamerTags }) => random.one(gamerTags).gamerTagId),
+    coverImg: picture('avatar', seed, 690, 690),
+    backgroundImgs: [0, 1, 2].slice(0, random.between(1, 3)).map(n => picture('scene', seed + n * 5, 1125, 1125)),
+    skillImgs: [0, 1, 2, 3].slice(0, random.between(2, 4)).map(n => picture('photo', seed * 10 + n, 1362, 720)),
+    voiceFile: `gen/voice/${seed}_${sex}_${voiceDuration}.wav`,
+    voiceDuration,
+  }
+}
+
+function skusOf(sellerId: string, templates: Template[], random: Random): SellerSku[] {
+  const isShowcase = sellerId === cast.seller
+  return (isShowcase ? templates : random.some(templates, random.between(2, 4))).map((template, i) => {
+    const isUseFirstOrderDiscount = isShowcase ? i === 0 : random.chance(0.3)
+    return {
+      skuId: skuIdOf(sellerId, template),
+      skuVersion: 1,
+      sellerId,
+      template,
+      isEnable: true,
+      customDiscountRate: isShowcase ? 100 : random.one([80, 80, 90, 100]),
+      isUseFirstOrderDiscount,
+      firstOrderDiscountRate: isUseFirstOrderDiscount ? (isShowcase ? 85 : random.one([50, 60, 70])) : undefined,
+      sort: i < 2 ? i + 1 : undefined,
+      changes: {},
+    }
+  })
+}
+
+function outdate({ skus: [sku], tips }: Seller) {
+  Object.assign(sku!, { customDiscountRate: 50, changes: { customDiscountRateIsUpdate: true } })
+  const { gameId, productName, name } = sku!.template
+  tips.push({ gameId, text: `【${productName}】的「${name}」折扣范围已调整,请重新配置` })
+}
+
+const exceptions: Record<string, (seller: Seller) => void> = {
+  [cast.needsResign]: seller => Object.assign(seller, { contract: 'NEED_RESIGN', isDispatchOpen: false }),
+  [cast.offline]: seller => Object.assign(seller, { isC2cOpen: false, isDispatchOpen: false }),
+  [cast.beginner]: seller =>
+    Object.assign(seller, { isC2cOpen: false, isDispatchOpen: false, skus: [], productIds: [], hasReadIntro: false }),
+  [cast.withoutCoupons]: seller => (seller.isJoinedDiscountActivity = false),
+  [cast.outdated]: outdate,
+}
+
+/** Makes a seller of every gamer with an identity, and fills in their profiles. */
+export function seedSellers(gamers: Gamer[], templates: Template[], products: Product[]): Seller[] {
+  return gamers
+    .filter(({ identity }) => identity)
+    .map((gamer, i) => {
+      const { gamerId } = gamer
+      const random = createRandom(Number(gamerId))
+      if (gamerId !== cast.beginner) Object.assign(gamer, profileOf(gamer, random))
+      // Most play the first game; the second game goes round, so that each has its sellers.
+      const gameIds = [...(i % 4 === 3 ? [] : ['1001']), marketGames[1 + (i % (marketGames.length - 1))]!.gameId]
+      const servesAll = gamerId === cast.seller || gamerId === cast.exclusive
+      const scope = products
+        .filter(({ sellerId, gameId }) => (sellerId ? sellerId === gamerId : servesAll || gameIds.includes(gameId)))
+        .map(({ productId }) => productId)
+      const seller: Seller = {
+        gamerId,
+        contract: 'SIGNED',
+        signTitle: titles[gamer.identity === 'STAR' ? 2 + (i % 2) : i % 2]!,
+        isNewcomer: i % 4 === 2 || gamerId === cast.beginner,
+        isC2cOpen: true,
+        isJoinedDiscountActivity: true,
+        skus: gameIds.flatMap(id =>
+          skusOf(
+            gamerId,
+            templates.filter(({ gameId }) => gameId === id),
+            random,
+          ),
+        ),
+        tips: [],
+        isDispatchOpen: true,
+        scopeProductIds: scope,
+        productIds: [...scope],
+        hasReadIntro: true,
+      }
+      exceptions[gamerId]?.(seller)
+      return seller
+    })
+}
