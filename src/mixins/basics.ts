@@ -7,6 +7,7 @@ import { $barrage, type GlobalBarrageView } from '@/utils/chat/barrage'
 import { bus } from '@/utils/bus'
 import { cache } from '@/utils/storage/cache'
 import { countDown } from '@/utils/time/countDown'
+import { splitPrice } from '@/utils/money'
 import { http } from '@/utils/network/http'
 import { router } from '@/utils/navigation/routerUtil'
 import { tool } from '@/utils/tool'
@@ -27,12 +28,6 @@ export const ignoreList = [...(config.IMPrefix === 'ZAVADIZA' ? ['TEST0004'] : [
 export const mCosImg = (name: string, remote = false) =>
   remote ? `${cCosPre}img/${name}` : `/static/app-plus/img/${name}`
 export const addImgPrefix = view.getUrl
-
-/** The whole part of a price, or with `part` its fraction (".50"). */
-export function splitPrice(price: number | string | null | undefined, part: 0 | 1 | boolean = 0): string {
-  const [whole = '', fraction = '00'] = String(price || 0).split('.')
-  return part ? `.${fraction.padEnd(2, '0')}` : whole
-}
 
 /** True when somebody is logged in; else the login page opens after a moment, to return to `path`. */
 export function isLoginGo(path = 'current', delay = 1500): boolean {

@@ -5,7 +5,7 @@ import { toast } from '@shell/dialogs'
 import * as pages from '@shell/pages'
 import { tabStorage } from '@shell/storage'
 import { entryPage, pageTable } from '@/app.config'
-import { isLoginGo, splitPrice } from '@/mixins/basics'
+import { isLoginGo } from '@/mixins/basics'
 import { useAppStore } from '@/store'
 import { admitLaunch, checkLoginPath, installLoginGuard } from '@/utils/session/loginGuard'
 import { loginRedirectUtil } from '@/utils/session/loginRedirectUtil'
@@ -159,16 +159,6 @@ describe('the login guard', () => {
     })
     expect(tabStorage.get('loginRedirectUrl')).toBeUndefined()
   })
-})
-
-it.each([
-  [12.5, '12', '.50'],
-  [3, '3', '.00'],
-  [0, '0', '.00'],
-  ['1.234', '1', '.234'],
-  ['', '0', '.00'],
-])('price %s', (price, whole, part) => {
-  expect([splitPrice(price), splitPrice(price, 1)]).toEqual([whole, part])
 })
 
 it('sums what is unread', () => {

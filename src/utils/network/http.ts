@@ -32,6 +32,10 @@ const isObject = (value: unknown): value is Data => typeof value === 'object' &&
 const overtaken = new WeakSet<object>()
 export const isOvertaken = (error: unknown) => isObject(error) && overtaken.has(error)
 
+/** Refusals whose message has been shown already. */
+const toasted = new WeakSet<object>()
+export const isToasted = (error: unknown) => isObject(error) && toasted.has(error)
+
 const address = (path: string) => `${config.apiUrl.replace(/\/?$/, '/')}${path.replace(/^\//, '')}`
 
 /** A header holds Latin letters only. */
@@ -117,7 +121,10 @@ function send<Result>(
     const { failure, answered } = judged
     if (generation !== session.generation) overtaken.add(failure)
     if (answered) {
-      if (showToast && failure.message && !isOvertaken(failure)) void view.showToast(failure.message)
+      if (showToast && failure.message && !isOvertaken(failure)) {
+        toasted.add(failure)
+        void view.showToast(failure.message)
+      }
       if (/^error(\.unknown)?$/.test(failure.code) && !path.includes('reportError')) {
         reportError(
           'http',

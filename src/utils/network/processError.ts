@@ -1,6 +1,7 @@
 import type { ApiError } from '@/api/common'
-import { isOvertaken } from './http'
 import { bus } from '@/utils/bus'
+import { isOvertaken, isToasted, reportError } from './http'
+import { hideSecrets } from './secrets'
 import { imUtil } from '@/utils/chat/imUtil'
 import { router } from '@/utils/navigation/routerUtil'
 import { session } from '@/utils/session/session'
@@ -39,11 +40,19 @@ function leaveDeletedChat(message = '') {
   router.goPathDelay('', 'goBack')
 }
 
+/** An error without a code is no refusal but most likely a bug, which a `catch` must not hide. */
+function reportUnexpected(error: unknown) {
+  const text = error instanceof Error ? String(error) : JSON.stringify(hideSecrets(error))
+  console.error(error instanceof Error ? error : text)
+  reportError('component', text)
+}
+
 /** What every page does with a failed call. The flag governs the plain toasts only. */
 export function processError(error: unknown, allowToast = true) {
   view.hideLoading()
   const { code, message, msg } = (error ?? {}) as Partial<ApiError>
-  if (error === 'stop' || !code || isOvertaken(error)) return
+  if (!error || error === 'stop' || isOvertaken(error)) return
+  if (!code) return reportUnexpected(error)
   switch (code) {
     case 'invalidticket':
       return logoutSoon()
@@ -67,5 +76,5 @@ export function processError(error: unknown, allowToast = true) {
       return console.log(message)
   }
   const text = msg || message
-  if (text && allowToast) void view.showToast(text)
+  if (text && allowToast && !(text === message && isToasted(error))) void view.showToast(text)
 }

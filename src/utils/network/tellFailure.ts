@@ -1,10 +1,11 @@
 import type { ApiError } from '@/api/common'
-import { processError } from './processError'
 import { view } from '@/utils/ui/viewUtil'
+import { processError } from './processError'
 
-/** For what somebody is waiting for: a dead line is told as well. */
+/** `processError` for something the user is waiting for: being offline and a bug get a toast too. */
 export function tellFailure(error: unknown) {
-  const { code, message } = error as Partial<ApiError>
-  if (code === 'device_no_network') void view.showToast(message)
-  else processError(error)
+  const { code, message } = (error ?? {}) as Partial<ApiError>
+  if (code === 'device_no_network') return void view.showToast(message)
+  processError(error)
+  if (!code && error instanceof Error) void view.showToast('操作失败，请稍后重试')
 }

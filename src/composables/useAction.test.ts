@@ -1,0 +1,83 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { answerModal, loading, modals } from '@shell/dialogs'
+import { navigateBack } from '@shell/pages'
+import { http } from '@/utils/network/http'
+import { session } from '@/utils/session/session'
+import { view } from '@/utils/ui/viewUtil'
+import { inScope } from '../../tests/inScope'
+import { useAction } from './useAction'
+
+vi.mock('@/utils/chat/imUtil')
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+const slow = () => new Promise(resolve => setTimeout(resolve, 100))
+
+it('runs once, from the question until the page has left', async () => {
+  const { result: action } = await inScope(useAction)
+  const request = vi.fn(slow)
+  const go = vi.fn(() => void navigateBack())
+  const tap = () => void action.run(request, () => ({ say: '已删除', go }), { confirm: '删除？' })
+  tap()
+  answerModal(false)
+  await vi.advanceTimersByTimeAsync(0)
+  expect([action.busy, request.mock.calls.length]).toEqual([false, 0])
+
+  tap()
+  tap()
+  answerModal(true)
+  for (const ms of [50, 100, 1400, 100]) {
+    await vi.advanceTimersByTimeAsync(ms)
+    tap()
+  }
+  expect([modals.length, request.mock.calls.length, go.mock.calls.length]).toEqual([0, 1, 1])
+})
+
+it('guards each key by itself', async () => {
+  const { result: action } = await inScope(useAction)
+  const request = vi.fn(slow)
+  for (const key of [1, '1', 2]) void action.run(request, undefined, { key })
+  expect(request).toHaveBeenCalledTimes(2)
+})
+
+const refusal = () => Promise.resolve(new Response(JSON.stringify({ code: 'no', message: '不可以' })))
+const success = () => Promise.resolve(new Response('{"code":"succ"}'))
+
+it.each([
+  ['a refusal', refusal, true, '不可以'],
+  ['a refusal that http keeps quiet', refusal, false, '不可以'],
+  ['being offline', () => Promise.reject(new TypeError('offline')), true, '网络异常！'],
+  ['a bug', success, true, '操作失败，请稍后重试'],
+])('tells %s once and is free again', async (name, respond, showToast, text) => {
+  vi.useRealTimers()
+  const fetch = vi.fn<(url: string) => Promise<Response>>(respond)
+  vi.stubGlobal('fetch', fetch)
+  const toast = vi.spyOn(view, 'showToast').mockResolvedValue()
+  const { result: action } = await inScope(useAction)
+  await action.run(
+    () => http.post('/relation/followGamer', { gamerTargetId: '1' }, { showToast }),
+    () => {
+      throw new TypeError('bug')
+    },
+  )
+  expect([toast.mock.calls, action.busy]).toEqual([[[text]], false])
+  if (name === 'a bug') await vi.waitFor(() => expect(fetch.mock.lastCall?.[0]).toContain('/visit/reportError'))
+})
+
+it.each<[string, boolean, (scope: { stop(): void }) => unknown]>([
+  ['nothing', true, () => {}],
+  ['a login by other means', false, () => session.userToken('other')],
+  ['the end of the component', false, scope => scope.stop()],
+  ['closing the page', false, () => navigateBack()],
+])('a response after %s counts: %s', async (_, counts, happens) => {
+  const { scope, result: action } = await inScope(useAction)
+  const done = vi.fn()
+  void action.run(slow, done, { loading: '' })
+  expect(loading.show).toBe(true)
+  await happens(scope)
+  await vi.advanceTimersByTimeAsync(100)
+  expect([done.mock.calls.length, loading.show]).toEqual([Number(counts), false])
+})

@@ -1,0 +1,115 @@
+import { computed, inject, onScopeDispose, reactive, ref, watch } from 'vue'
+import { holdLoading } from '@shell/dialogs'
+import { onUnload, pageKey, topPage, whenOnTop, type Page } from '@shell/pages'
+import { tellFailure } from '@/utils/network/tellFailure'
+import { session } from '@/utils/session/session'
+import { confirm, type Question } from '@/utils/ui/confirm'
+import { view } from '@/utils/ui/viewUtil'
+
+/** How the page moves on after an action: `{ say: '保存成功', go: router.goBack }`. */
+export interface Next {
+  /** A toast to be read first. */
+  say?: string
+  /** Resolves when the page has shown its own success view for long enough. */
+  shown?: Promise<void>
+  go: () => void
+}
+
+export type Handler<Value> = (value: Value) => Next | void | Promise<Next | void>
+
+export interface RunOptions {
+  /** Asked first. The action is already busy while the dialog is open. */
+  confirm?: Question
+  /** Covers the page with the loading overlay and this title (may be empty) while the request runs. */
+  loading?: string
+  /** Replaces the default, `tellFailure`. Call that for the errors you don't handle. */
+  failed?: Handler<unknown>
+  /** Runs with different keys don't block each other: one for each row of a list. */
+  key?: string | number
+}
+
+const MOVE_TIMEOUT = 3000
+
+/** Resolves when another page is on top, or after a timeout if the move was refused. */
+const pageLeft = (page: Page | undefined) =>
+  new Promise<void>(resolve => {
+    const timer = setTimeout(end, MOVE_TIMEOUT)
+    const stop = watch(() => topPage() === page, end, { flush: 'sync' })
+    function end() {
+      clearTimeout(timer)
+      stop()
+      resolve()
+    }
+  })
+
+/**
+ * Guards what creates, pays, claims, sends or deletes. `run` is ignored while an earlier run is busy: until its request
+ * has failed, or `done` has finished and the page has made the move that `done` returned.
+ *
+ * `done` and `failed` are skipped if the component is gone or the session has changed meanwhile. What must happen
+ * anyway, such as a global event, belongs in `request`.
+ */
+export function useAction() {
+  const page = inject(pageKey, undefined)
+  const running = reactive(new Set<string>())
+  const leaving = ref(false)
+  const lifetime = new AbortController()
+  const { signal } = lifetime
+  onScopeDispose(() => lifetime.abort())
+  // A closed page can still be tapped while it slides out.
+  if (page) onUnload(() => lifetime.abort(), page)
+
+  async function withOverlay<Result>(title: string, request: (signal: AbortSignal) => Promise<Result>) {
+    const release = holdLoading({ title, mask: true })
+    signal.addEventListener('abort', release)
+    try {
+      return await request(signal)
+    } finally {
+      signal.removeEventListener('abort', release)
+      if (!signal.aborted) release()
+    }
+  }
+
+  async function moveOn({ say, shown, go }: Next) {
+    leaving.value = true
+    if (say) await view.showToast({ title: say, mask: true })
+    await shown
+    await new Promise<void>(resolve => whenOnTop(page, resolve))
+    const left = pageLeft(page ?? topPage())
+    go()
+    await left
+  }
+
+  async function run<Result>(
+    request: (signal: AbortSignal) => Promise<Result>,
+    done?: Handler<Result>,
+    { confirm: question, loading, failed = tellFailure, key = '' }: RunOptions = {},
+  ) {
+    if (signal.aborted || running.has(String(key))) return
+    running.add(String(key))
+    const { generation } = session
+    const isCurrent = () => !signal.aborted && generation === session.generation
+    try {
+      if (question && !((await confirm(question)) && isCurrent())) return
+      const next = await (loading === undefined ? request(signal) : withOverlay(loading, request)).then(
+        result => (isCurrent() ? done?.(result) : undefined),
+        (error: unknown) => (isCurrent() ? failed(error) : undefined),
+      )
+      if (next) await moveOn(next)
+    } catch (error) {
+      tellFailure(error)
+    } finally {
+      running.delete(String(key))
+      leaving.value = false
+    }
+  }
+
+  return reactive({
+    run,
+    busy: computed(() => running.size > 0),
+    /** True in the pause between a success and its move. */
+    leaving,
+  })
+}
+
+export type Action = ReturnType<typeof useAction>

@@ -1,0 +1,89 @@
+import { reactive, ref, watch } from 'vue'
+import type { ApiError } from '@/api/common'
+import { latest } from '@/utils/network/latest'
+import { processError } from '@/utils/network/processError'
+
+/** "empty": the response had no `data`. "gone": the server says that the record does not exist, so a retry is useless. */
+export type ResourceState = 'idle' | 'loading' | 'ready' | 'empty' | 'failed' | 'gone'
+
+export interface Resource<Data> {
+  /** Deeply reactive, so it can be patched in place. */
+  data: Data | undefined
+  readonly state: ResourceState
+  /** Why the last request failed. */
+  readonly error: unknown
+  /** Requests again and keeps what is shown, also if the request fails. Never rejects. */
+  refresh(): Promise<void>
+  /** Clears what is shown, then requests again. Never rejects. */
+  reload(): Promise<void>
+}
+
+interface Options<Data> {
+  /** What the request depends on, such as an id. When it changes, the resource reloads. */
+  key?: () => unknown
+  /** Nothing is requested while this is false (a closed sheet). Turning true refreshes. */
+  enabled?: () => boolean
+  onLoaded?: (data: Data | undefined) => void
+  /** Runs after `processError`. */
+  onError?: (error: unknown) => void
+}
+
+const isNotFound = (error: unknown) => /not_found$/i.test((error as Partial<ApiError> | undefined)?.code ?? '')
+
+/** Data from one request, loaded at once. Only the newest response counts, and none after the component is gone. */
+export function useResource<Data>(
+  fetch: () => Promise<{ data?: Data | null }>,
+  { key, enabled = () => true, onLoaded, onError }: Options<Data> = {},
+): Resource<Data> {
+  const data = ref<Data>()
+  const state = ref<ResourceState>('idle')
+  const error = ref<unknown>()
+  const request = latest(fetch)
+  // Whoever awaits a superseded request goes on when the newest one has settled.
+  const waiting: (() => void)[] = []
+  const release = () => waiting.splice(0).forEach(resolve => resolve())
+
+  function clear(next: ResourceState) {
+    data.value = undefined
+    state.value = next
+  }
+
+  async function load() {
+    try {
+      data.value = (await request()).data ?? undefined
+      error.value = undefined
+      state.value = data.value === undefined ? 'empty' : 'ready'
+      onLoaded?.(data.value)
+    } catch (failure) {
+      error.value = failure
+      if (isNotFound(failure)) clear('gone')
+      else if (state.value === 'loading') state.value = 'failed'
+      processError(failure)
+      onError?.(failure)
+    } finally {
+      release()
+    }
+  }
+
+  async function refresh() {
+    if (!enabled()) return
+    if (state.value === 'idle' || state.value === 'failed') state.value = 'loading'
+    await new Promise<void>(resolve => {
+      waiting.push(resolve)
+      void load()
+    })
+  }
+
+  function reload() {
+    request.drop()
+    clear('idle')
+    error.value = undefined
+    if (!enabled()) release()
+    return refresh()
+  }
+
+  watch([() => JSON.stringify(key?.()), enabled], ([now], [before]) => void (now === before ? refresh() : reload()))
+  void refresh()
+
+  return reactive({ data, state, error, refresh, reload })
+}
