@@ -21,14 +21,16 @@ export const sandboxServer = (): Plugin => ({
       const node = (await server.ssrLoadModule('/sandbox/node.ts')) as { attachSandbox: typeof attachSandbox }
       detach()
       sockets = new EventEmitter()
-      detach = node.attachSandbox(
+      const attached = node.attachSandbox(
         {
           use: handler => {
             answer = handler
           },
         },
         sockets,
-      ).detach
+      )
+      attached.sandbox.autoplay.start()
+      detach = attached.detach
     }
     await start()
     server.middlewares.use((req, res, next) => answer(req, res, next))

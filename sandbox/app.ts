@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
 import { compress } from 'hono/compress'
+import { createAutoplay } from './autoplay'
 import { createChat } from './chat'
 import { families as untyped } from './families'
 import { createFaults } from './faults'
@@ -89,5 +90,5 @@ export function createSandbox(options: WorldOptions = {}) {
   app.onError(explain(409))
   for (const service of services) service(app, sandbox)
   app.notFound(c => c.json({ code: 'not_found', message: '请求的信息不存在' }, 404))
-  return { app, ...sandbox }
+  return { app, autoplay: createAutoplay(sandbox), ...sandbox }
 }

@@ -22,6 +22,7 @@ export function attachSandbox(middlewares: Middlewares, server: EventEmitter, op
     sandbox,
     /** Ends what a closing server would wait for. */
     detach() {
+      sandbox.autoplay.stop()
       sandbox.clock.stop()
       for (const socket of sockets.clients) socket.terminate()
       sockets.close()

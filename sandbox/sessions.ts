@@ -42,6 +42,8 @@ export function createSessions(world: World, notices: ReturnType<typeof createNo
     closeAll(gamerId: string) {
       for (const [token, session] of sessions) if (session.gamerId === gamerId) sessions.delete(token)
     },
+    isLoggedIn: (gamerId: string) =>
+      [...sessions].some(([token, session]) => session.gamerId === gamerId && valid(token)),
     gamerOf: (token: string): Gamer | undefined => world.gamers.get(valid(token)?.gamerId ?? ''),
     /** The fresh token for one that is a day old, else nothing. Calls under way may use the old one a little longer. */
     renewed(token: string): string | undefined {

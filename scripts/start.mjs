@@ -15,5 +15,6 @@ await main(async () => {
   const server = await startServer({ port, app, posts: Number(process.env.POSTS) || undefined }).catch(error => {
     throw new Trouble(`${error.message} PORT=${port + 1} npm start takes another one.`)
   })
+  server.sandbox.autoplay.start()
   console.log(`Veltorix runs at http://127.0.0.1:${server.port}`)
 })

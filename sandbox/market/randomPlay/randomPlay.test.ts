@@ -1,0 +1,59 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createGame, type Game, type Moves, type MovesOf } from './game'
+
+const files = import.meta.glob<MovesOf>('../**/*.moves.ts', { eager: true, import: 'default' })
+const STEPS = 1500
+const SEEDS = [1, 2]
+
+// Time passes only when a move says so.
+beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: new Date(2025, 5, 1, 12) }))
+afterEach(() => void vi.useRealTimers())
+
+function pickMove({ random }: Game, { moves }: Moves) {
+  const entries = Object.entries(moves)
+  let left = random.next() * entries.reduce((sum, [, [weight]]) => sum + weight, 0)
+  const [name, [, move]] = entries.find(([, [weight]]) => (left -= weight) < 0)!
+  return { name, move }
+}
+
+/** Plays mostly the moves of one file, with the others' in between. Returns the goals that it missed. */
+async function play(file: string, seed: number): Promise<string[]> {
+  const game = createGame(seed)
+  const { ledger, coupons, chat } = game.sandbox
+  const kinds = new Map<string, Moves>()
+  for (const [name, movesOf] of Object.entries(files)) kinds.set(name, await movesOf(game))
+  const all = [...kinds.values()]
+  const main = kinds.get(file)!
+  const missed = new Set(main.goals)
+  const snapshot = (kind: Moves) =>
+    JSON.stringify([
+      ledger.bookingCount(),
+      chat.messages.size,
+      game.buyers.map(gamerId => coupons.ownedBy(gamerId).map(coupons.stateOf)),
+      kind.snapshot(),
+    ])
+
+  for (let step = 0; step < STEPS; step++) {
+    const kind = game.random.chance(0.85) ? main : game.random.one(all)
+    const { name, move } = game.random.chance(0.06) ? { name: 'clock', move: game.moveClock } : pickMove(game, kind)
+    const before = snapshot(kind)
+    const code = (await move())?.code ?? 'succ'
+    const where = `seed ${seed}, step ${step}: ${name} answered ${code}`
+
+    expect(['error', 'not_found', 'staff.unknown'], where).not.toContain(code)
+    if (code !== 'succ') expect(snapshot(kind), where).toBe(before)
+    expect([...ledger.audit(), ...all.flatMap(kind => kind.audit())], where).toEqual([])
+    for (const goal of main.reached()) missed.delete(goal)
+  }
+  return [...missed]
+}
+
+test.each(Object.keys(files))(
+  'random calls and clock moves keep the books right and reach every state: %s',
+  async file => {
+    const misses: string[][] = []
+    for (const seed of SEEDS) misses.push(await play(file, seed))
+    expect(misses.reduce((missed, more) => missed.filter(goal => more.includes(goal)))).toEqual([])
+  },
+  60_000,
+)
