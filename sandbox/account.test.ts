@@ -8,7 +8,7 @@ const guide = { birthday: '1998-3-7', sex: 'F', gameIdList: ['1003'], tagList: [
 
 test('the first-run guide is saved whole', async () => {
   const { player, world } = openSandbox()
-  expect(await player(OTHER)('/gamer/updateGamerBaseInfoForGuidePage', guide)).toMatchObject({ code: 'succ' })
+  expect(await player(OTHER).post('/gamer/updateGamerBaseInfoForGuidePage', guide)).toMatchObject({ code: 'succ' })
   expect(world.gamerByTel(OTHER)).toMatchObject({
     birthday: '1998-3-7',
     sex: 'F',
@@ -27,7 +27,7 @@ test.each([
 ])('the guide refuses %o', async (wrong, message) => {
   const { player, world } = openSandbox()
   const before = { ...world.gamerByTel(OTHER) }
-  expect(await player(OTHER)('/gamer/updateGamerBaseInfoForGuidePage', { ...guide, ...wrong })).toEqual({
+  expect(await player(OTHER).send('POST /gamer/updateGamerBaseInfoForGuidePage', { ...guide, ...wrong })).toEqual({
     code: 'param.error',
     message,
   })
@@ -41,10 +41,10 @@ test('the member programme is tied by a code to the own phone, when it knows the
     ['13800000038', 'mvOpenIdIsNull'],
   ] as const) {
     const ask = player(tel)
-    expect(await ask('/morvane/member/getMyMemberInfo')).toMatchObject({ code: 'mv_bind_require' })
-    const { data: smsToken } = await ask('/gamerCenter/sendOldTelSms')
-    expect(await ask('/gamerCenter/mvBindGamer', { smsToken, smsCode: sms.codeFor(tel) })).toMatchObject({ code })
-    expect(await ask('/gamerCenter/getGamerIdentityInfo', { isConnectMv: true })).toMatchObject({
+    expect(await ask.get('/morvane/member/getMyMemberInfo')).toMatchObject({ code: 'mv_bind_require' })
+    const { data: smsToken = '' } = await ask.get('/gamerCenter/sendOldTelSms')
+    expect(await ask.post('/gamerCenter/mvBindGamer', { smsToken, smsCode: sms.codeFor(tel)! })).toMatchObject({ code })
+    expect(await ask.post('/gamerCenter/getGamerIdentityInfo', { isConnectMv: true })).toMatchObject({
       data: { isConnectMv: code === 'succ' },
     })
   }
@@ -55,8 +55,11 @@ test("a receipt of the phone's store brings its coins once, and to one gamer", a
   const { transactionIdentifier: transactionId, transactionReceipt: iosReceiptData } =
     payments.buyFromApple('coins.300')
   const verify = async (tel: string, receipt: string = iosReceiptData) =>
-    (await player(tel)('/vcoin/applePayVerify', { iosReceiptDataList: [{ iosReceiptData: receipt, transactionId }] }))
-      .data
+    (
+      await player(tel).post('/vcoin/applePayVerify', {
+        iosReceiptDataList: [{ iosReceiptData: receipt, transactionId }],
+      })
+    ).data
   const before = world.accounts.get(world.gamerByTel(FIRST)!.gamerId)!.coins
   expect([await verify(FIRST, 'forged'), await verify(FIRST), await verify(FIRST), await verify(OTHER)]).toEqual([
     [],
@@ -71,7 +74,7 @@ test('a frozen account is told at its next page view', async () => {
   const { player, world } = openSandbox()
   const ask = player(OTHER)
   world.accounts.get(world.gamerByTel(OTHER)!.gamerId)!.frozen = { reason: '广告', until: '2030-01-01' }
-  expect(await ask('/visit/newPv', { pagePath: '/pages/post/post' })).toMatchObject({
+  expect(await ask.send('POST /visit/newPv', { pagePath: '/pages/post/post' })).toMatchObject({
     data: { isFrozen: true, blacklistReason: '广告', expireDt: '2030-01-01' },
   })
 })
@@ -86,11 +89,11 @@ test("a like and a follow reach the other gamer's app, each once", async () => {
   const ask = player('13800000003')
   const post = world.community.posts.find(({ gamerId }) => gamerId === author.gamerId)!
   for (let i = 0; i < 2; i++) {
-    await ask('/post/clickPostThumbsUp', { blogPostId: post.postId })
-    await ask('/relation/followGamer', { gamerTargetId: author.gamerId })
+    await ask.post('/post/clickPostThumbsUp', { blogPostId: post.postId })
+    await ask.post('/relation/followGamer', { gamerTargetId: author.gamerId })
   }
   const counts = { visitorNumber: 0, replyCommentNumber: 0, thumbsUpMeNumber: 1, newFansNumber: 1 }
   expect(told).toHaveLength(2)
   expect(told.at(-1)).toEqual({ businessID: 'notify_unread_msgv2', myUnReadMsgNotify: counts })
-  expect(await player(FIRST)('/notify/getMyUnReadMsgNotify')).toMatchObject({ data: counts })
+  expect(await player(FIRST).get('/notify/getMyUnReadMsgNotify')).toMatchObject({ data: counts })
 })

@@ -13,10 +13,10 @@ test('faults fail, change and hold back replies, as often as asked', async () =>
 
   const stop = faults.add({ path: /^\/game\//, delay: 30, change: reply => ({ ...(reply as object), data: [] }) })
   const begun = performance.now()
-  expect(await ask(GAMES)).toMatchObject({ code: 'succ', data: [] })
+  expect(await ask.get(GAMES)).toMatchObject({ code: 'succ', data: [] })
   expect(performance.now() - begun).toBeGreaterThan(25)
   stop()
-  expect((await ask<object[]>(GAMES)).data).toHaveLength(4)
+  expect((await ask.get(GAMES)).data).toHaveLength(4)
 })
 
 test.each([
@@ -46,5 +46,5 @@ test('pictures are drawn by key, in any of their sizes; one that was taken down 
   const [takenDown = ''] = world.takenDown
   for (const key of [takenDown, 'gen/photo/x.svg', 'gen/constructor/1.svg', 'static/img/none.png', '%E4'])
     expect((await app.request(`/res/${key}`)).status).toBe(404)
-  expect(await caller()('/ugc/image/check', { imgUrl: takenDown })).toMatchObject({ data: true })
+  expect(await caller().post('/ugc/image/check', { imgUrl: takenDown })).toMatchObject({ data: true })
 })

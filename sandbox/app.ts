@@ -2,29 +2,24 @@ import { Hono } from 'hono'
 import { compress } from 'hono/compress'
 import { createAutoplay } from './autoplay'
 import { createChat } from './chat'
-import { families as untyped } from './families'
 import { createFaults } from './faults'
 import { createLogins } from './logins'
 import { createNotices } from './notices'
 import { createPayments } from './payments'
 import { explain } from './reply'
 import { createReports } from './reports'
-import { addRoutes, type Family as Routes } from './routes'
+import { addRoutes, type Family } from './routes'
 import { createSessions } from './sessions'
 import { createSms } from './sms'
 import { createStorage } from './storage'
 import { createCredentials } from './storage/credentials'
-import { createWorld, type Gamer, type WorldOptions } from './world'
+import { createWorld, type WorldOptions } from './world'
 
-export type Env = { Variables: { me?: Gamer; token: string } }
-export type Api = Hono<Env>
-/** Adds the server paths of one family ("/post/...") to the API. */
-export type Family = (api: Api, sandbox: Sandbox) => void
 /** The default export of a `*.service.ts` file. Adds what isn't below the API: pictures, files, the phone on the screen. */
 export type Service = (app: Hono, sandbox: Sandbox) => void
 
 const families = Object.values(
-  import.meta.glob<Routes>('./families/**/*.routes.ts', { eager: true, import: 'default' }),
+  import.meta.glob<Family>('./families/**/*.routes.ts', { eager: true, import: 'default' }),
 )
 const services = Object.values(import.meta.glob<Service>('./**/*.service.ts', { eager: true, import: 'default' }))
 
@@ -65,17 +60,13 @@ export function createSandbox(options: WorldOptions = {}) {
   const sandbox = createParts(options)
   const { clock, sessions, faults } = sandbox
 
-  const api: Api = new Hono<Env>()
+  const api = new Hono()
   api.use(async (c, next) => {
-    const token = c.req.header('authorization') ?? ''
-    c.set('token', token)
-    c.set('me', sessions.gamerOf(token))
     await next()
-    const fresh = sessions.renewed(token)
+    const fresh = sessions.renewed(c.req.header('authorization') ?? '')
     if (fresh) c.header('refresh_access_token', fresh)
   })
   addRoutes(api, families, sandbox)
-  for (const family of untyped) family(api, sandbox)
   api.onError(explain(200))
 
   const app = new Hono()

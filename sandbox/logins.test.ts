@@ -14,32 +14,41 @@ afterEach(() => {
 })
 
 test('a new number chooses a password, is greeted once, and then logs in with it', async () => {
-  const { loginApi, sms, caller } = openSandbox()
-  const api = loginApi()
-  const { data: smsToken = '' } = await api.sendLoginSms({ tel: NEW })
-  const login = await api.loginBySmsCode({ tel: NEW, smsToken, smsCode: sms.codeFor(NEW)! })
+  const { caller, sms } = openSandbox()
+  const api = caller()
+  const { data: smsToken = '' } = await api.post('/passport/sendLoginSms', { tel: NEW })
+  const login = await api.post('/passport/loginBySmsCode', { tel: NEW, smsToken, smsCode: sms.codeFor(NEW)! })
   expect(login.data).toEqual({ nextStep: 'setPassword', sessionId: expect.any(String) })
 
-  expect(await api.setFirstPassword({ sessionId: login.data!.sessionId!, password: 'a b' })).toMatchObject({
+  expect(
+    await api.post('/passport/setFirstPassword', { sessionId: login.data!.sessionId!, password: 'a b' }),
+  ).toMatchObject({
     code: 'password.error',
   })
-  const { data } = await api.setFirstPassword({ sessionId: login.data!.sessionId!, password: 'secret1' })
+  const { data } = await api.post('/passport/setFirstPassword', {
+    sessionId: login.data!.sessionId!,
+    password: 'secret1',
+  })
   expect(data).toMatchObject({ isFirstLogin: true, user: { username: NEW } })
-  expect(await caller(data!.accessToken)('/gamer/reLogin')).toMatchObject({
+  expect(await caller(data!.accessToken).get('/gamer/reLogin?:now', { now: 1 })).toMatchObject({
     code: 'succ',
     data: { user: { username: NEW } },
   })
 
-  expect((await api.loginByPassword({ tel: NEW, password: 'secret1' })).data).toMatchObject({ isFirstLogin: false })
-  expect(await api.loginByPassword({ tel: NEW, password: 'secret2' })).toMatchObject({ code: 'password.wrong' })
+  expect((await api.post('/passport/loginByPassword', { tel: NEW, password: 'secret1' })).data).toMatchObject({
+    isFirstLogin: false,
+  })
+  expect(await api.post('/passport/loginByPassword', { tel: NEW, password: 'secret2' })).toMatchObject({
+    code: 'password.wrong',
+  })
 })
 
 test('codes: two wrong ones and the right one, a used, an old and a foreign one, and the sixth wrong one', async () => {
-  const { loginApi, sms } = openSandbox()
-  const api = loginApi()
-  const send = async (tel = FIRST) => (await api.sendLoginSms({ tel })).data!
+  const { caller, sms } = openSandbox()
+  const api = caller()
+  const send = async (tel = FIRST) => (await api.post('/passport/sendLoginSms', { tel })).data!
   const enter = async (smsToken: string, smsCode: string, tel = FIRST) =>
-    (await api.loginBySmsCode({ tel, smsToken, smsCode })).code
+    (await api.post('/passport/loginBySmsCode', { tel, smsToken, smsCode })).code
   const wrong = () => (sms.codeFor(FIRST) === '0000' ? '0001' : '0000')
 
   const first = await send()
@@ -67,92 +76,112 @@ test.each([
   ['13900000009', 'passportUtil.checkIsCancellationByTel.accountIsCancellation'],
   ['1380000', 'tel.error'],
 ])('%s may not log in: %s', async (tel, code) => {
-  expect(await openSandbox().loginApi().loginByPassword({ tel, password: PASSWORD })).toMatchObject({
+  expect(await openSandbox().caller().post('/passport/loginByPassword', { tel, password: PASSWORD })).toMatchObject({
     code,
     message: expect.any(String),
   })
 })
 
 test('a WeChat login that nobody knows binds a phone, unless that phone has a WeChat already', async () => {
-  const { loginApi, sms, logins, world } = openSandbox()
-  const api = loginApi()
-  expect((await api.loginByAppWechat(logins.vouch('wechat', 'wx-ayou'))).data).toMatchObject({
+  const { caller, sms, logins, world } = openSandbox()
+  const api = caller()
+  expect(
+    (await api.post('/passport/loginByAppWechat', { code: logins.vouch('wechat', 'wx-ayou') })).data,
+  ).toMatchObject({
     user: { username: FIRST },
   })
-  expect(await api.loginByAppWechat(logins.vouch('wechat', 'wx-left'))).toMatchObject({
+  expect(await api.post('/passport/loginByAppWechat', { code: logins.vouch('wechat', 'wx-left') })).toMatchObject({
     code: 'passportUtil.checkIsCancellationByUnionId.accountIsCancellation',
   })
 
-  const { data } = await api.loginByAppWechat(logins.vouch('wechat', 'wx-new'))
+  const { data } = await api.post('/passport/loginByAppWechat', { code: logins.vouch('wechat', 'wx-new') })
   expect(data).toMatchObject({ nextStep: 'bindPhone' })
-  expect(await api.sendAppWxNewUserSms('13800000037')).toMatchObject({ code: 'tel.bound' })
+  expect(await api.post('/passport/sendAppWxNewUserSms', { tel: '13800000037' })).toMatchObject({ code: 'tel.bound' })
 
-  const { data: smsToken = '' } = await api.sendAppWxNewUserSms('13800000005')
-  const bound = await api.newAppWxUserBindTel({
+  const { data: smsToken = '' } = await api.post('/passport/sendAppWxNewUserSms', { tel: '13800000005' })
+  const bound = await api.post('/passport/newAppWxUserBindTel', {
     tel: '13800000005',
     smsToken,
     smsCode: sms.codeFor('13800000005')!,
     sessionId: data!.sessionId!,
   })
   expect(bound.data).toMatchObject({ user: { gamerId: world.gamerByTel('13800000005')!.gamerId }, isFirstLogin: false })
-  expect((await api.loginByAppWechat(logins.vouch('wechat', 'wx-new'))).data).toMatchObject({
-    user: { username: '13800000005' },
-  })
+  expect((await api.post('/passport/loginByAppWechat', { code: logins.vouch('wechat', 'wx-new') })).data).toMatchObject(
+    {
+      user: { username: '13800000005' },
+    },
+  )
 })
 
 test('a lost password: the proof is good once, and old sessions end', async () => {
-  const { loginApi, sms, player } = openSandbox()
-  const api = loginApi()
+  const { caller, sms, player } = openSandbox()
+  const api = caller()
   const before = player(FIRST)
-  const { data: smsToken = '' } = await api.sendForgetPwdSms({ tel: FIRST })
-  const { data: resetToken = '' } = await api.checkForgetPwdSms({ tel: FIRST, smsToken, smsCode: sms.codeFor(FIRST)! })
-  expect(await api.resetForgetPwd({ tel: '13800000002', password: 'stolen1', resetToken })).toMatchObject({
+  const { data: smsToken = '' } = await api.post('/passport/sendForgetPwdSms', { tel: FIRST })
+  const { data: resetToken = '' } = await api.post('/passport/checkForgetPwdSms', {
+    tel: FIRST,
+    smsToken,
+    smsCode: sms.codeFor(FIRST)!,
+  })
+  expect(
+    await api.post('/passport/resetForgetPwd', { tel: '13800000002', password: 'stolen1', resetToken }),
+  ).toMatchObject({
     code: 'proof.expired',
   })
-  expect(await api.resetForgetPwd({ tel: FIRST, password: 'another1', resetToken })).toMatchObject({
+  expect(await api.post('/passport/resetForgetPwd', { tel: FIRST, password: 'another1', resetToken })).toMatchObject({
     code: 'proof.expired',
   })
 
-  const again = (await api.sendForgetPwdSms({ tel: FIRST })).data!
-  const proof = (await api.checkForgetPwdSms({ tel: FIRST, smsToken: again, smsCode: sms.codeFor(FIRST)! })).data!
-  expect(await api.resetForgetPwd({ tel: FIRST, password: 'another1', resetToken: proof })).toMatchObject({
+  const again = (await api.post('/passport/sendForgetPwdSms', { tel: FIRST })).data!
+  const proof = (
+    await api.post('/passport/checkForgetPwdSms', { tel: FIRST, smsToken: again, smsCode: sms.codeFor(FIRST)! })
+  ).data!
+  expect(
+    await api.post('/passport/resetForgetPwd', { tel: FIRST, password: 'another1', resetToken: proof }),
+  ).toMatchObject({
     code: 'succ',
   })
-  expect(await before('/gamer/reLogin')).toMatchObject({ code: 'login.expire' })
-  expect(await api.loginByPassword({ tel: FIRST, password: 'another1' })).toMatchObject({ code: 'succ' })
+  expect(await before.get('/gamer/reLogin?:now', { now: 1 })).toMatchObject({ code: 'login.expire' })
+  expect(await api.post('/passport/loginByPassword', { tel: FIRST, password: 'another1' })).toMatchObject({
+    code: 'succ',
+  })
 })
 
 test('a new phone needs the old one first', async () => {
-  const { loginApi, sms, sessions, world } = openSandbox()
+  const { caller, sms, sessions, world } = openSandbox()
   const me = world.gamerByTel(FIRST)!
-  const api = loginApi(sessions.open(me))
-  expect(await api.sendNewPhoneCode({ tel: NEW })).toMatchObject({ code: 'proof.expired' })
-  const { data: own = '' } = await api.sendCurrentPhoneCode()
-  const { data: passToken = '' } = await api.checkCurrentPhoneCode({
+  const api = caller(sessions.open(me))
+  expect(await api.post('/passport/sendNewPhoneCode', { tel: NEW })).toMatchObject({ code: 'proof.expired' })
+  const { data: own = '' } = await api.post('/passport/sendCurrentPhoneCode')
+  const { data: passToken = '' } = await api.post('/passport/checkCurrentPhoneCode', {
     tel: FIRST,
     smsToken: own,
     smsCode: sms.codeFor(FIRST)!,
   })
-  expect(await api.sendNewPhoneCode({ tel: '13800000002', passToken })).toMatchObject({ code: 'tel.bound' })
-  expect(await api.sendNewPhoneCode({ tel: NEW, passToken })).toMatchObject({ code: 'succ' })
-  const { data: smsToken = '' } = await api.sendNewPhoneCode({ tel: NEW })
-  expect(await api.bindNewPhone({ tel: NEW, smsToken, smsCode: sms.codeFor(NEW)! })).toMatchObject({ code: 'succ' })
+  expect(await api.post('/passport/sendNewPhoneCode', { tel: '13800000002', passToken })).toMatchObject({
+    code: 'tel.bound',
+  })
+  expect(await api.post('/passport/sendNewPhoneCode', { tel: NEW, passToken })).toMatchObject({ code: 'succ' })
+  const { data: smsToken = '' } = await api.post('/passport/sendNewPhoneCode', { tel: NEW })
+  expect(await api.post('/passport/bindNewPhone', { tel: NEW, smsToken, smsCode: sms.codeFor(NEW)! })).toMatchObject({
+    code: 'succ',
+  })
   expect(world.gamerByTel(NEW)).toBe(me)
 })
 
 test('the same account elsewhere ends the first session and tells its app', async () => {
-  const { loginApi, sessions, notices, world, caller } = openSandbox()
+  const { caller, sessions, notices, world } = openSandbox()
   const me = world.gamerByTel(FIRST)!
   const first = sessions.open(me)
   const told = vi.fn()
   notices.listen(told)
-  const { data } = await loginApi().loginByPassword({ tel: FIRST, password: PASSWORD })
+  const { data } = await caller().post('/passport/loginByPassword', { tel: FIRST, password: PASSWORD })
   expect(told).toHaveBeenCalledExactlyOnceWith(me.gamerId, {
     businessID: 'loginNofity',
     token: data!.accessToken,
     containerType: 'APP',
   })
-  expect(await caller(first)('/auth/getTempCredential')).toMatchObject({ code: 'invalidticket' })
+  expect(await caller(first).get('/auth/getTempCredential')).toMatchObject({ code: 'invalidticket' })
 })
 
 test('a session a day old gets a fresh token; calls under way still pass with the old one', async () => {

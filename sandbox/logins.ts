@@ -1,4 +1,5 @@
 import type { LoginResult, UserInfo } from '../src/api/gamer'
+import type { TypedCode } from '../src/api/login'
 import type { Input } from './input'
 import { Refusal } from './reply'
 import type { createSessions } from './sessions'
@@ -13,14 +14,16 @@ type Voucher = House | 'carrier' | 'web'
 
 const houseNames: Record<House, string> = { wechat: '微信', apple: 'Apple', club: 'Dorwane', member: 'Morvane' }
 
-export const typedCode = (asked: Input) => ({
-  tel: asked.text('tel'),
-  smsCode: asked.must('smsCode', '请输入验证码'),
-  smsToken: asked.text('smsToken'),
+/** A code for the account's own phone comes without a number. */
+export const ownCode = (input: Input<Omit<TypedCode, 'tel'>>) => ({
+  smsCode: input.must('smsCode', '请输入验证码'),
+  smsToken: input.text('smsToken'),
 })
 
-export function mustTel(asked: Input): string {
-  const tel = asked.text('tel')
+export const typedCode = (input: Input<TypedCode>): TypedCode => ({ tel: input.text('tel'), ...ownCode(input) })
+
+export function mustTel(input: Input<{ tel: string }>): string {
+  const tel = input.text('tel')
   if (!/^1[3-9]\d{9}$/.test(tel)) throw new Refusal('tel.error', '手机号码格式不正确')
   if (DELETED_PHONES.includes(tel))
     throw new Refusal(
@@ -30,8 +33,8 @@ export function mustTel(asked: Input): string {
   return tel
 }
 
-export function mustPassword(asked: Input): string {
-  const { password } = asked.all
+export function mustPassword(input: Input<{ password: string }>): string {
+  const { password } = input.all
   if (typeof password !== 'string' || !/^\S{6,20}$/.test(password))
     throw new Refusal('password.error', '密码为6至20位,且不能包含空格')
   return password
@@ -115,12 +118,7 @@ export function createLogins(
         ? finish(gamer, containerType)
         : { nextStep: 'bindPhone', sessionId: noPhone.give({ house, identity }) }
     },
-    withBoundPhone(
-      house: House,
-      sessionId: string,
-      typed: ReturnType<typeof typedCode>,
-      containerType?: string,
-    ): LoginResult {
+    withBoundPhone(house: House, sessionId: string, typed: TypedCode, containerType?: string): LoginResult {
       const pending = noPhone.look(sessionId)
       if (pending?.house !== house) throw new Refusal('session.expired', '登录已超时,请重新登录')
       mustBeFree(typed.tel, house)

@@ -46,7 +46,7 @@ async function respond(c: Context, route: AnyRoute, { sessions }: Sandbox) {
   return c.json(result instanceof Envelope ? { ...ok(result.data), ...result.extra } : ok(result))
 }
 
-export function addRoutes<Env extends object>(api: Hono<Env>, families: Family[], sandbox: Sandbox) {
+export function addRoutes(api: Hono, families: Family[], sandbox: Sandbox) {
   const routes = families
     .flatMap(family => Object.entries(family(sandbox)))
     .map(([endpoint, route]) => {

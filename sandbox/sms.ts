@@ -1,6 +1,6 @@
 import { randomInt } from 'node:crypto'
-import type { Context } from 'hono'
-import { ok, Refusal } from './reply'
+import { Refusal } from './reply'
+import type { PublicCall } from './routes'
 import { createTickets } from './tickets'
 
 /** What a code proves: a phone that logs in, one whose password was lost, the account's own phone, a new one. */
@@ -54,8 +54,13 @@ export function createSms() {
 }
 
 /** Sends a code and answers with its token. The phone on the screen shows it to the person who asked. */
-export function sendCode(c: Context, sms: ReturnType<typeof createSms>, tel: string, purpose: SmsPurpose) {
+export function sendCode(
+  call: PublicCall<unknown>,
+  sms: ReturnType<typeof createSms>,
+  tel: string,
+  purpose: SmsPurpose,
+) {
   const { token, code } = sms.send(tel, purpose)
-  c.header('phone-message', encodeURIComponent(`【Veltorix】验证码 ${code},5分钟内有效,请勿告诉他人。`))
-  return c.json(ok(token))
+  call.setHeader('phone-message', encodeURIComponent(`【Veltorix】验证码 ${code},5分钟内有效,请勿告诉他人。`))
+  return token
 }

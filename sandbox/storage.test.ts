@@ -23,9 +23,9 @@ interface Asked {
 /** The client package as the app uses it, its requests answered in this process. */
 async function openStorage(change: (ticket: UploadCredentials) => void = () => {}) {
   const sandbox = openSandbox()
-  const { data: ticket } = await sandbox.player(FIRST)<UploadCredentials>(
-    '/upload/get_upload_credentials?scene=quest&bzid=7',
-  )
+  const { data: ticket } = await sandbox
+    .player(FIRST)
+    .get('/upload/get_upload_credentials', { scene: 'quest', bzid: '7' })
   change(ticket!)
   const { credentials, startTime, expiredTime, bucketName: Bucket, region: Region, dir } = ticket!
   const requests: string[] = []

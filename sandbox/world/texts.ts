@@ -1,8 +1,5 @@
 /** What the server keeps to read: agreements and explanations by kind, and notices. */
-export interface Text {
-  title: string
-  content: string
-}
+import type { RichText } from '../../src/api/about'
 
 const COMPANY = 'Veltorix'
 
@@ -24,7 +21,7 @@ function html(text: string): string {
     .join('')
 }
 
-const text = (title: string, written: string): Text => ({ title, content: html(written) })
+const text = (title: string, written: string): RichText => ({ title, content: html(written) })
 
 const recharge = (store: string) =>
   text(
@@ -41,7 +38,7 @@ const recharge = (store: string) =>
 `,
   )
 
-export const texts: Record<string, Text> = {
+export const texts: Record<string, RichText> = {
   getServiceAgreement: text(
     '服务协议',
     `
@@ -157,7 +154,7 @@ export const texts: Record<string, Text> = {
   getIosVGamerAgreement: recharge('App Store'),
 }
 
-export const notices: Record<string, Text> = {
+export const notices: Record<string, RichText> = {
   1: text(
     '社区公约更新',
     `

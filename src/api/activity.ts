@@ -1,3 +1,5 @@
+import type { PageQuery } from './common'
+
 export interface ActivityRecord {
   activityId: string
   /** An article of its own, or a link. */
@@ -9,4 +11,13 @@ export interface ActivityRecord {
   /** Stands in for `fileImg` in the recommended strip. */
   recommendFileImg?: string
   startDtEndDtStr: string
+}
+
+export interface ActivityApi {
+  'POST /activity/getActivitys': { input: PageQuery; reply: ActivityRecord[] }
+  'GET /activity/getRecommendActivitys': { reply: ActivityRecord[] }
+}
+
+declare module './contract' {
+  interface Endpoints extends ActivityApi {}
 }

@@ -24,3 +24,12 @@ export interface QuickLink {
   iconColor?: string
   isHot?: boolean
 }
+
+export interface BannerApi {
+  'POST /banner/getBanners': { input: { type: BannerPlacement }; reply: BannerRecord[] }
+  'GET /quickLink/getQuickLinks': { reply: QuickLink[] }
+}
+
+declare module './contract' {
+  interface Endpoints extends BannerApi {}
+}

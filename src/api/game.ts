@@ -17,3 +17,13 @@ export interface SwitchGameList {
   recommendLibGames: GameInfo[]
   groupedLibGames: { letter: string; libraryGames: GameInfo[] }[]
 }
+
+export interface GameApi {
+  'GET /game/getAllLibraryGames': { reply: SwitchGameList }
+  'GET /game/listQueryMainGame': { reply: GameInfo[] }
+  'GET /game/listGameForSwitchGame': { reply: GameInfo[] }
+}
+
+declare module './contract' {
+  interface Endpoints extends GameApi {}
+}

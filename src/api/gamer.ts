@@ -36,3 +36,32 @@ export interface IdentityType {
   typeLogo: string
   typeDesc: string
 }
+
+export interface Tag {
+  gamerTagId: string
+  name: string
+}
+export interface TagGroup {
+  gamerTags?: Tag[]
+}
+
+export interface GamerApi {
+  /** The time keeps caches from answering. */
+  'GET /gamer/reLogin?:now': { reply: LoginResult }
+  'POST /gamer/logout': {}
+  /** One-time codes that log a web page in. */
+  'GET /gamer/getTemporaryTicket': { reply: string }
+  'GET /auth/getTempCredential': { reply: string }
+  'POST /gamer/chooseDefaultLikeGame': { input: { defaultLikeGameId: string } }
+  /** Whether the partner club's account is bound. */
+  'POST /gamer/checkIsDwGamer': { input: { gameId?: string }; reply: boolean }
+  'GET /gamerTag/getGamerTags': { reply: TagGroup[] }
+  'POST /gamer/updateGamerBaseInfoForGuidePage': {
+    input: { birthday: string; sex: string; gameIdList: string[]; tagList: string[] }
+  }
+  'POST /gamer/addBlacklist/:gamerId': {}
+}
+
+declare module './contract' {
+  interface Endpoints extends GamerApi {}
+}

@@ -1,4 +1,3 @@
-import type { ApiResult } from './common'
 import type { LoginResult } from './gamer'
 
 interface Tel {
@@ -14,36 +13,68 @@ interface Pending {
   sessionId: string
 }
 
-type Post = <Data>(path: string, body: object) => Promise<ApiResult<Data>>
+export interface PartnerBinding extends TypedCode {
+  /** Names the login that waits for the phone. */
+  registerProof: string
+}
 
-/**
- * The requests of the login and account-security pages: where each one goes, what it sends, what it answers.
- * Whatever sends a code answers with the token of that message; a check answers with the proof for the next step.
- */
-export const loginOperations = (post: Post) => ({
-  loginByOneClickToken: (ask: { code: string }) => post<LoginResult>('/passport/loginByOneClickToken', ask),
-  loginByPassword: (ask: Tel & { password: string }) => post<LoginResult>('/passport/loginByPassword', ask),
-  sendLoginSms: (ask: Tel) => post<string>('/passport/sendLoginSms', ask),
-  loginBySmsCode: (ask: TypedCode) => post<LoginResult>('/passport/loginBySmsCode', ask),
-  setFirstPassword: (ask: Pending & { password: string }) => post<LoginResult>('/passport/setFirstPassword', ask),
+/** Sends a code, and replies with the token of that message. */
+interface SendCode<Input = Tel> {
+  input: Input
+  reply: string
+}
+/** Checks a code, and replies with the proof for the next step. */
+interface CheckCode {
+  input: TypedCode
+  reply: string
+}
+interface Login<Input> {
+  input: Input
+  reply: LoginResult
+}
 
-  loginByAppWechat: (code: string) => post<LoginResult>('/passport/loginByAppWechat', { code }),
-  sendAppWxNewUserSms: (tel: string) => post<string>('/passport/sendAppWxNewUserSms', { tel }),
-  newAppWxUserBindTel: (ask: TypedCode & Pending) => post<LoginResult>('/passport/newAppWxUserBindTel', ask),
-  sendWxNewUserSms: (ask: Tel) => post<string>('/passport/sendWxNewUserSms', ask),
-  newWxUserBindTel: (ask: TypedCode & Pending) => post<LoginResult>('/passport/newWxUserBindTel', ask),
+export interface PassportApi {
+  'POST /passport/loginByOneClickToken': Login<{ code: string }>
+  'POST /passport/loginByPassword': Login<Tel & { password: string }>
+  'POST /passport/sendLoginSms': SendCode
+  'POST /passport/loginBySmsCode': Login<TypedCode>
+  'POST /passport/setFirstPassword': Login<Pending & { password: string }>
 
-  sendForgetPwdSms: (ask: Tel) => post<string>('/passport/sendForgetPwdSms', ask),
-  checkForgetPwdSms: (ask: TypedCode) => post<string>('/passport/checkForgetPwdSms', ask),
-  resetForgetPwd: (ask: Tel & { password: string; resetToken: string }) => post<void>('/passport/resetForgetPwd', ask),
+  'POST /passport/loginByAppWechat': Login<{ code: string }>
+  'POST /passport/sendAppWxNewUserSms': SendCode
+  'POST /passport/newAppWxUserBindTel': Login<TypedCode & Pending>
+  'POST /passport/sendWxNewUserSms': SendCode
+  'POST /passport/newWxUserBindTel': Login<TypedCode & Pending>
 
-  sendChangePwdSms: () => post<string>('/passport/sendChangePwdSms', {}),
-  checkChangePwdSms: (ask: TypedCode) => post<string>('/passport/checkChangePwdSms', ask),
-  changePwdByToken: (ask: { password: string; resetToken: string }) => post<void>('/passport/changePwdByToken', ask),
+  'POST /appleLogin/appleLogin': Login<{ identityToken: string }>
+  'POST /appleLogin/sendAppleNewUserSms': SendCode
+  'POST /appleLogin/newAppleUserBindTel': Login<PartnerBinding>
 
-  sendCurrentPhoneCode: () => post<string>('/passport/sendCurrentPhoneCode', {}),
-  checkCurrentPhoneCode: (ask: TypedCode) => post<string>('/passport/checkCurrentPhoneCode', ask),
+  'POST /dwLogin/dwLogin': Login<{ code: string }>
+  'POST /dwLogin/sendDwNewUserSms': SendCode
+  'POST /dwLogin/newDwUserBindTel': Login<PartnerBinding>
+
+  'POST /mvLogin/mvLogin': Login<{ userId: string; ticket: string }>
+  'POST /mvLogin/sendMvNewUserSms': SendCode
+  'POST /mvLogin/newMvUserBindTel': Login<PartnerBinding>
+}
+
+export interface AccountSecurityApi {
+  'POST /passport/sendForgetPwdSms': SendCode
+  'POST /passport/checkForgetPwdSms': CheckCode
+  'POST /passport/resetForgetPwd': { input: Tel & { password: string; resetToken: string } }
+
+  'POST /passport/sendChangePwdSms': { reply: string }
+  'POST /passport/checkChangePwdSms': CheckCode
+  'POST /passport/changePwdByToken': { input: { password: string; resetToken: string } }
+
+  'POST /passport/sendCurrentPhoneCode': { reply: string }
+  'POST /passport/checkCurrentPhoneCode': CheckCode
   /** With the proof of the current phone the first time; a resend goes to the same number. */
-  sendNewPhoneCode: (ask: Tel & { passToken?: string }) => post<string>('/passport/sendNewPhoneCode', ask),
-  bindNewPhone: (ask: TypedCode) => post<void>('/passport/bindNewPhone', ask),
-})
+  'POST /passport/sendNewPhoneCode': SendCode<Tel & { passToken?: string }>
+  'POST /passport/bindNewPhone': { input: TypedCode }
+}
+
+declare module './contract' {
+  interface Endpoints extends PassportApi, AccountSecurityApi {}
+}

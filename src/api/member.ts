@@ -22,3 +22,12 @@ export interface GamerMarkInfo {
   morvaneTitle?: { icon: string; memberLevelId: string | number } | null
   isDwVip?: boolean
 }
+
+export interface MemberApi {
+  'GET /morvane/member/getMyMemberInfo': { reply: MvMemberInfo }
+  'GET /membercard/getMyMemberCards': { reply: MemberCardSummary[] }
+}
+
+declare module './contract' {
+  interface Endpoints extends MemberApi {}
+}

@@ -1,3 +1,4 @@
+import type { Id, PageQuery } from './common'
 import type { GameInfo } from './game'
 import type { IdentityType } from './gamer'
 
@@ -111,9 +112,7 @@ export type PostScene =
   | ''
 
 /** What a post list is asked for. Absent, empty and null filters don't filter. */
-export interface PostPageQuery {
-  pageNum: number
-  pageSize?: number
+export interface PostPageQuery extends PageQuery {
   scene?: PostScene
   isHaveMedia?: boolean | null
   city?: string
@@ -132,7 +131,7 @@ export interface ThumbsUpResult {
   openVcoinRedpacketResult?: { amount: number; redPacketId: string }
 }
 
-interface PublishBody {
+export interface PublishBody {
   title: string
   content: string
   topicList?: string[]
@@ -154,3 +153,25 @@ export interface WendaPublishBody extends PublishBody {
 
 /** A game with a Q&A section. */
 export type WendaSection = Pick<GameInfo, 'gameId' | 'name' | 'logo'>
+
+export interface PostApi {
+  'POST /post/pageQueryPosts': { input: PostPageQuery; reply: PostRecord[] }
+  'POST /post/clickPostThumbsUp': { input: { blogPostId: Id }; reply: ThumbsUpResult }
+  'POST /post/cancelPostThumbsUp': { input: { blogPostId: Id } }
+  'GET /post/deletePost/:postId': {}
+  /** The caller's city. */
+  'GET /post/getCity': { reply: string }
+  'GET /wenda/listQuerySection': { reply: WendaSection[] }
+  /** The poster of a linked video, as a picture's address. */
+  'GET /image_forward/': { input: { path: string }; reply: Response }
+}
+
+/** Both reply with the new post's id. */
+export interface PublishApi {
+  'POST /post/publishPost': { input: PostPublishBody; reply: string }
+  'POST /wenda/publishWenda': { input: WendaPublishBody; reply: string }
+}
+
+declare module './contract' {
+  interface Endpoints extends PostApi, PublishApi {}
+}

@@ -1,4 +1,5 @@
 import type { ActivityRecord } from './activity'
+import type { PageQuery } from './common'
 import type { PostRecord } from './post'
 
 export interface QuestReward {
@@ -33,3 +34,11 @@ export type RecomFeedEntry =
   | (PostRecord & { recommendType: 'post' })
   | { recommendType: 'quest'; quests?: RecomQuest[] }
   | { recommendType: 'activity'; activityList?: ActivityRecord[] }
+
+export interface RecommendApi {
+  'POST /hot/getRecommendV3Pages': { input: PageQuery; reply: RecomFeedEntry[] }
+}
+
+declare module './contract' {
+  interface Endpoints extends RecommendApi {}
+}

@@ -14,3 +14,12 @@ export interface TopicRecord {
   /** Place in the recommended list from 1, written by the app. */
   rank?: number
 }
+
+export interface TopicApi {
+  'GET /topic/listQueryHotTopicForHome': { reply: TopicRecord[] }
+  'GET /topic/listQueryRecommendTopicForHome': { reply: TopicRecord[] }
+}
+
+declare module './contract' {
+  interface Endpoints extends TopicApi {}
+}

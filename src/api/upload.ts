@@ -12,3 +12,15 @@ export interface UploadCredentials {
   targetDes?: string
   scene?: string
 }
+
+export interface UploadApi {
+  /** The server takes the target's id under either spelling. */
+  'GET /upload/get_upload_credentials': {
+    input: { scene?: string; bzId?: string; bzid?: string }
+    reply: UploadCredentials
+  }
+}
+
+declare module './contract' {
+  interface Endpoints extends UploadApi {}
+}

@@ -46,7 +46,7 @@ test.each<[name: string, asked: Partial<PostPageQuery>, fits: (row: PostRecord) 
   ],
   ['by somebody', { gamerIds: [people[3]!.gamerId] }, row => row.authorInfo?.gamerId === people[3]!.gamerId],
 ])('%s', async (_, asked, fits) => {
-  const { data = [], total = 0 } = await player(0)('/post/pageQueryPosts', { pageNum: 1, pageSize: 500, ...asked })
+  const { data = [], total = 0 } = await player(0).post('/post/pageQueryPosts', { pageNum: 1, pageSize: 500, ...asked })
   const rows = data.filter(isPost)
   expect(rows.length).toBeGreaterThan(0)
   expect(rows.filter(row => !fits(row))).toEqual([])
@@ -54,7 +54,7 @@ test.each<[name: string, asked: Partial<PostPageQuery>, fits: (row: PostRecord) 
 })
 
 test('the hottest first', async () => {
-  const { data = [] } = await visitor('/post/pageQueryPosts', {
+  const { data = [] } = await visitor.post('/post/pageQueryPosts', {
     pageNum: 1,
     pageSize: 500,
     scene: 'homeWenda',
@@ -65,13 +65,13 @@ test('the hottest first', async () => {
 })
 
 test('advertisements and people to follow ride along, each once', async () => {
-  const recommended = await visitor('/post/pageQueryPosts', { pageNum: 1, pageSize: 500, scene: 'homeV2' })
+  const recommended = await visitor.post('/post/pageQueryPosts', { pageNum: 1, pageSize: 500, scene: 'homeV2' })
   const ads = recommended.data!.filter(row => row.dataType === 'ad')
   expect(ads.every(({ adInfo }) => adInfo?.img)).toBe(true)
   expect(ads.length).toBeGreaterThan(2)
   expect(new Set(recommended.data!.map(row => row.postId)).size).toBe(recommended.data!.length)
 
-  const { data = [] } = await player(0)('/post/pageQueryPosts', { pageNum: 1, pageSize: 20, scene: 'homeFollow' })
+  const { data = [] } = await player(0).post('/post/pageQueryPosts', { pageNum: 1, pageSize: 20, scene: 'homeFollow' })
   const { recommendGamerList = [] } = data.find(row => row.dataType === 'recommendGamerList')!
   expect(recommendGamerList.length).toBeGreaterThan(0)
   expect(recommendGamerList.filter(({ gamerId }) => followed.includes(gamerId) || gamerId === me.gamerId)).toEqual([])
@@ -87,7 +87,7 @@ test.each([
   [{ dataType: 'spam' }, '没有这种内容'],
   [{ pageNum: -1 }, '页码不正确'],
 ])('%o is refused in words', async (asked, message) => {
-  expect(await visitor('/post/pageQueryPosts', { pageNum: 1, pageSize: 10, ...asked })).toEqual({
+  expect(await visitor.send('POST /post/pageQueryPosts', { pageNum: 1, pageSize: 10, ...asked })).toEqual({
     code: expect.any(String),
     message,
   })

@@ -1,37 +1,37 @@
-import type { PostScene } from '../../../src/api/post'
+import type { PostPageQuery, PostScene } from '../../../src/api/post'
 import type { Input } from '../../input'
 import { mustLogin, Refusal } from '../../reply'
 import type { Gamer, World } from '../../world'
 import type { Post } from '../../world/community'
 import { hasMedia, wendaStatus } from './rows'
 
-interface Asked {
+interface FeedRequest {
   world: World
   me?: Gamer
-  asked: Input
+  input: Input<PostPageQuery>
 }
 type Keep = (post: Post) => boolean
 
 const everything: Keep = () => true
 
-function byFollowed({ world, me }: Asked): Keep {
+function byFollowed({ world, me }: FeedRequest): Keep {
   const followed = world.community.follows.of(mustLogin(me).gamerId)
   return post => followed.has(post.gamerId)
 }
 
 /** What each scene is made of, before the filters. Scenes about the caller refuse those who are not logged in. */
-const scenes: Record<PostScene, (asked: Asked) => Keep> = {
+const scenes: Record<PostScene, (input: FeedRequest) => Keep> = {
   '': () => everything,
   homeV2: () => everything,
   homeFeaturedV2: () => post => !!post.isFeatured,
   homeFollowV2: byFollowed,
   homeFollow: byFollowed,
-  homeCityV2: ({ asked }) => {
-    asked.must('city', '请选择城市')
+  homeCityV2: ({ input }) => {
+    input.must('city', '请选择城市')
     return everything
   },
-  homeHotGame: ({ asked }) => {
-    asked.must('gameId', '请选择游戏')
+  homeHotGame: ({ input }) => {
+    input.must('gameId', '请选择游戏')
     return everything
   },
   homeWenda: () => post => post.dataType === 'wenda',
@@ -53,17 +53,17 @@ const scenes: Record<PostScene, (asked: Asked) => Keep> = {
 
 const kinds = ['post', 'wenda', 'game_comment', 'game_strategy']
 
-function filters({ world, me, asked }: Asked): Keep[] {
+function filters({ world, me, input }: FeedRequest): Keep[] {
   const blocked = world.community.blocks.of(me?.gamerId ?? '')
   const author = (post: Post) => world.gamers.get(post.gamerId)
-  const [city, gameId, status, topic, kind, sex] = ['city', 'gameId', 'wendaStatus', 'topic', 'dataType', 'sex'].map(
-    asked.text,
-  )
-  const gamerIds = asked.list('gamerIds')
+  const [city, gameId, status, topic, kind, sex] = (
+    ['city', 'gameId', 'wendaStatus', 'topic', 'dataType', 'sex'] as const
+  ).map(input.text)
+  const gamerIds = input.list('gamerIds')
   if (kind && !kinds.includes(kind)) throw new Refusal('param.error', '没有这种内容')
   const all: (Keep | '' | 0 | false | undefined)[] = [
     blocked.size && (post => !blocked.has(post.gamerId)),
-    asked.flag('isHaveMedia') && hasMedia,
+    input.flag('isHaveMedia') && hasMedia,
     city && (post => author(post)?.ipAddr.split(' ')[1] === city),
     gameId && (post => post.gameId === gameId),
     status && (post => !!post.question && wendaStatus(post.question) === status),
@@ -76,14 +76,14 @@ function filters({ world, me, asked }: Asked): Keep[] {
 }
 
 /** The posts that a call to the post list is about, in order. */
-export function postsOf(world: World, me: Gamer | undefined, asked: Input): Post[] {
-  const scene = asked.text('scene')
-  const order = asked.text('orderBy') || 'new'
+export function postsOf(world: World, me: Gamer | undefined, input: Input<PostPageQuery>): Post[] {
+  const scene = input.text('scene')
+  const order = input.text('orderBy') || 'new'
   if (!Object.hasOwn(scenes, scene)) throw new Refusal('param.error', '没有这个列表')
   if (order !== 'new' && order !== 'hot') throw new Refusal('param.error', '没有这种排序')
 
   const { posts, likes } = world.community
-  const keep = [scenes[scene as PostScene]({ world, me, asked }), ...filters({ world, me, asked })]
+  const keep = [scenes[scene as PostScene]({ world, me, input }), ...filters({ world, me, input })]
   const found = posts.filter(post => keep.every(fits => fits(post)))
   const heat = (post: Post) => post.earlierLikes + likes.of(post.postId).size + post.commentNum * 5
   return order === 'hot' ? found.sort((a, b) => heat(b) - heat(a)) : found

@@ -1,5 +1,4 @@
 import { beforeEach, expect, test } from 'vitest'
-import type { ThumbsUpResult } from '../../../src/api/post'
 import { openCommunity } from './openCommunity'
 
 let community: ReturnType<typeof openCommunity>
@@ -7,16 +6,16 @@ beforeEach(() => {
   community = openCommunity(60)
 })
 
-const recommended = { pageSize: 10, scene: 'homeV2' }
+const recommended = { pageSize: 10, scene: 'homeV2' } as const
 const ids = (rows: { postId: string }[] = []) => rows.map(({ postId }) => postId)
 
 test('what one posts while another reads neither doubles nor hides a row, and is there after a refresh', async () => {
   const [reader, writer] = [community.visitor, community.player(0)]
   const read = []
-  const first = await reader('/post/pageQueryPosts', { ...recommended, pageNum: 1 })
+  const first = await reader.post('/post/pageQueryPosts', { ...recommended, pageNum: 1 })
   read.push(...ids(first.data))
   for (let pageNum = 2; pageNum < 9; pageNum++) {
-    const { data } = await writer<string>('/post/publishPost', {
+    const { data } = await writer.post('/post/publishPost', {
       title: '',
       content: `第${pageNum}条 #周末开黑 `,
       topicList: ['周末开黑'],
@@ -25,14 +24,15 @@ test('what one posts while another reads neither doubles nor hides a row, and is
     expect(data).toBeTruthy()
     read.push(
       ...ids(
-        (await reader('/post/pageQueryPosts', { ...recommended, pageNum, requestTicks: first.requestTicks })).data,
+        (await reader.send('POST /post/pageQueryPosts', { ...recommended, pageNum, requestTicks: first.requestTicks }))
+          .data,
       ),
     )
   }
   expect(read).toHaveLength(first.total!)
   expect(new Set(read).size).toBe(read.length)
 
-  const { data: [newest] = [] } = await reader('/post/pageQueryPosts', { ...recommended, pageNum: 1 })
+  const { data: [newest] = [] } = await reader.post('/post/pageQueryPosts', { ...recommended, pageNum: 1 })
   expect(newest).toMatchObject({
     summary: '第8条 #周末开黑 ',
     topicList: ['周末开黑'],
@@ -47,20 +47,20 @@ test("a like counts once for each gamer, and is nobody else's", async () => {
   const { posts, likes } = community.world.community
   const post = posts.find(({ postId, redPacket }) => !redPacket && !likes.of(postId).size)!
   const row = async (call: typeof one) =>
-    (await call('/post/pageQueryPosts', { pageNum: 1, pageSize: 100 })).data!.find(
+    (await call.post('/post/pageQueryPosts', { pageNum: 1, pageSize: 100 })).data!.find(
       ({ postId }) => postId === post.postId,
     )!
   const before = Number((await row(one)).thumbsUpNum)
   const like = { blogPostId: post.postId }
 
-  await Promise.all([one('/post/clickPostThumbsUp', like), one('/post/clickPostThumbsUp', like)])
+  await Promise.all([one.post('/post/clickPostThumbsUp', like), one.post('/post/clickPostThumbsUp', like)])
   expect(await row(one)).toMatchObject({ isThumbsUp: true, thumbsUpNum: before + 1 })
   expect(await row(other)).toMatchObject({ isThumbsUp: false, thumbsUpNum: before + 1 })
 
-  await other('/post/cancelPostThumbsUp', like)
-  await one('/post/cancelPostThumbsUp', like)
+  await other.post('/post/cancelPostThumbsUp', like)
+  await one.post('/post/cancelPostThumbsUp', like)
   expect(await row(one)).toMatchObject({ isThumbsUp: false, thumbsUpNum: before })
-  expect(await community.visitor('/post/clickPostThumbsUp', like)).toMatchObject({
+  expect(await community.visitor.post('/post/clickPostThumbsUp', like)).toMatchObject({
     code: 'invalidticket',
     message: '请登录',
   })
@@ -70,24 +70,25 @@ test('a red packet pays each reader once until it is empty, and its author for w
   const { world, people, player } = community
   const coins = (index: number) => world.accounts.get(people[index]!.gamerId)!.coins
   const [authorsCoins, readersCoins] = [coins(0), coins(4)]
-  const RP = { type: 'PT', unitAmount: '1.5', totalAmount: '', quantity: '2', receiveType: 'DZ' }
-  const { data: blogPostId } = await player(0)<string>('/post/publishPost', { title: '', content: '点赞领红包', RP })
+  const RP = { type: 'PT', unitAmount: '1.5', totalAmount: '', quantity: '2', receiveType: 'DZ' } as const
+  const { data: blogPostId = '' } = await player(0).post('/post/publishPost', { title: '', content: '点赞领红包', RP })
   expect(coins(0)).toBe(authorsCoins - 3)
 
   const like = async (index: number) =>
-    (await player(index)<ThumbsUpResult>('/post/clickPostThumbsUp', { blogPostId })).data?.openVcoinRedpacketResult
-      ?.amount
+    (await player(index).post('/post/clickPostThumbsUp', { blogPostId })).data?.openVcoinRedpacketResult?.amount
   expect([await like(4), await like(4)]).toEqual([1.5, undefined])
   expect(coins(4)).toBe(readersCoins + 1.5)
   const status = async (index: number) =>
-    (await player(index)('/post/pageQueryPosts', { pageNum: 1 })).data![0]!.extInfos?.RP?.status
+    (await player(index).post('/post/pageQueryPosts', { pageNum: 1 })).data![0]!.extInfos?.RP?.status
   expect([await status(4), await status(5)]).toEqual(['received', 'wait_receive'])
 
-  expect(await player(4)(`/post/deletePost/${blogPostId}`)).toMatchObject({ message: '只能删除自己发布的内容' })
-  await player(0)(`/post/deletePost/${blogPostId}`)
+  expect(await player(4).get('/post/deletePost/:postId', { postId: blogPostId })).toMatchObject({
+    message: '只能删除自己发布的内容',
+  })
+  await player(0).get('/post/deletePost/:postId', { postId: blogPostId })
   expect(coins(0)).toBe(authorsCoins - 1.5)
   expect(await like(6)).toBeUndefined()
-  expect(ids((await player(4)('/post/pageQueryPosts', { pageNum: 1 })).data)).not.toContain(blogPostId)
+  expect(ids((await player(4).post('/post/pageQueryPosts', { pageNum: 1 })).data)).not.toContain(blogPostId)
 })
 
 test.each([
@@ -106,22 +107,22 @@ test.each([
   ],
   ['/wenda/publishWenda', { title: '问', content: '' }, '需要选择游戏才可发布哦'],
   ['/wenda/publishWenda', { title: '问', content: '', gameId: '1001', rewardAmount: -5 }, '请输入正确金额'],
-])('%s refuses %o', async (path, sent, message) => {
+] as const)('%s refuses %o', async (path, sent, message) => {
   const { world, player } = community
   const before = [world.community.posts.length, world.accounts.get('20001')!.coins]
-  expect(await player(0)(path, sent)).toMatchObject({ message })
+  expect(await player(0).send(`POST ${path}`, sent)).toMatchObject({ message })
   expect([world.community.posts.length, world.accounts.get('20001')!.coins]).toEqual(before)
 })
 
 test('a question is open until its bounty runs out', async () => {
   const { player, world } = community
-  const { data } = await player(0)<string>('/wenda/publishWenda', {
+  const { data } = await player(0).post('/wenda/publishWenda', {
     title: '怎么去码头？',
     content: '',
     gameId: '1004',
     rewardAmount: 5,
   })
-  const row = async () => (await player(3)('/post/pageQueryPosts', { pageNum: 1, scene: 'homeWenda' })).data![0]
+  const row = async () => (await player(3).post('/post/pageQueryPosts', { pageNum: 1, scene: 'homeWenda' })).data![0]
   expect(await row()).toMatchObject({ postId: data, wendaStatus: 'pending', wendaStatusStr: '待解决', rewardAmount: 5 })
   world.community.posts[0]!.question!.deadline = Date.now() - 1
   expect(await row()).toMatchObject({ postId: data, wendaStatus: 'expired' })

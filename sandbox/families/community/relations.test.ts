@@ -1,6 +1,4 @@
 import { expect, test } from 'vitest'
-import type { CircleItem } from '../../../src/api/circle'
-import type { HomeFollowGamers } from '../../../src/api/relation'
 import { openCommunity } from './openCommunity'
 
 const all = { pageNum: 1, pageSize: 500 }
@@ -10,25 +8,25 @@ test('a follow shows in every row of that author, for the follower alone', async
   const [lonely, other] = [player(2), player(4)]
   const gamerTargetId = people[7]!.gamerId
   const follows = async (call: typeof lonely) => {
-    const { data = [] } = await call('/post/pageQueryPosts', { ...all, gamerIds: [gamerTargetId] })
+    const { data = [] } = await call.post('/post/pageQueryPosts', { ...all, gamerIds: [gamerTargetId] })
     return new Set(data.map(row => row.authorInfo?.isFollow))
   }
-  expect(await lonely('/post/pageQueryPosts', { ...all, scene: 'homeFollowV2' })).toMatchObject({
+  expect(await lonely.post('/post/pageQueryPosts', { ...all, scene: 'homeFollowV2' })).toMatchObject({
     code: 'succ',
     data: [],
   })
 
-  await lonely('/relation/followGamer', { gamerTargetId })
+  await lonely.post('/relation/followGamer', { gamerTargetId })
   expect([await follows(lonely), await follows(other)]).toEqual([new Set([true]), new Set([false])])
-  expect((await lonely<HomeFollowGamers>('/relation/listQueryHomeFollowGamerList')).data).toMatchObject({
+  expect((await lonely.get('/relation/listQueryHomeFollowGamerList')).data).toMatchObject({
     gamerList: [{ gamerId: gamerTargetId }],
     hasMore: false,
   })
-  expect((await lonely('/post/pageQueryPosts', { ...all, scene: 'homeFollowV2' })).data!.length).toBeGreaterThan(0)
+  expect((await lonely.post('/post/pageQueryPosts', { ...all, scene: 'homeFollowV2' })).data!.length).toBeGreaterThan(0)
 
-  await lonely('/relation/unfollowGamer', { gamerTargetId })
+  await lonely.post('/relation/unfollowGamer', { gamerTargetId })
   expect(await follows(lonely)).toEqual(new Set([false]))
-  expect(await lonely('/relation/followGamer', { gamerTargetId: people[2]!.gamerId })).toMatchObject({
+  expect(await lonely.post('/relation/followGamer', { gamerTargetId: people[2]!.gamerId })).toMatchObject({
     message: '不能关注自己',
   })
 })
@@ -38,19 +36,18 @@ test('who is blocked is gone from every list of the one who blocked, until follo
   const { gamerId } = people[7]!
   const [me, other] = [player(0), player(4)]
   const seenBy = async (call: typeof me) =>
-    (await call('/post/pageQueryPosts', all)).data!.some(row => row.authorInfo?.gamerId === gamerId)
-  await me(`/gamer/addBlacklist/${gamerId}`, {})
+    (await call.post('/post/pageQueryPosts', all)).data!.some(row => row.authorInfo?.gamerId === gamerId)
+  await me.post('/gamer/addBlacklist/:gamerId', { gamerId })
   expect([await seenBy(me), await seenBy(other)]).toEqual([false, true])
-  await me('/relation/followGamer', { gamerTargetId: gamerId })
+  await me.post('/relation/followGamer', { gamerTargetId: gamerId })
   expect(await seenBy(me)).toBe(true)
 })
 
 test("circles: several, one, none, and nobody's", async () => {
   const { player, visitor } = openCommunity(0)
-  const count = async (index: number) =>
-    (await player(index)<CircleItem[]>('/circle/pageQueryMyCircleSimple', {})).data!.length
+  const count = async (index: number) => (await player(index).post('/circle/pageQueryMyCircleSimple')).data!.length
   expect([(await count(0)) > 1, await count(1), await count(2)]).toEqual([true, 1, 0])
-  expect(await visitor('/circle/pageQueryMyCircleSimple', {})).toMatchObject({
+  expect(await visitor.post('/circle/pageQueryMyCircleSimple')).toMatchObject({
     code: 'invalidticket',
     message: '请登录',
   })

@@ -1,0 +1,83 @@
+import type { AccountSecurityApi, TypedCode } from '../../src/api/login'
+import { Refusal } from '../reply'
+import { serve, type Call } from '../routes'
+import { mustPassword, mustTel, ownCode, typedCode } from '../logins'
+import { sendCode, type SmsPurpose } from '../sms'
+import { createTickets } from '../tickets'
+import type { Gamer } from '../world'
+
+const MINUTE = 60_000
+const tooLate = () => new Refusal('proof.expired', '验证已过期,请重新获取验证码')
+
+/** Passwords and phones that change, each after a checked code. */
+export default serve<AccountSecurityApi>(({ world, sessions, sms }) => {
+  const proofs = createTickets<{ gamer: Gamer; of: SmsPurpose }>(10 * MINUTE)
+  /** The number that a gamer is about to take. */
+  const nextPhones = new Map<string, string>()
+  const accountOf = (gamer: Gamer) => world.accounts.get(gamer.gamerId)!
+
+  function changePassword(gamer: Gamer, password: string) {
+    accountOf(gamer).password = password
+    sessions.closeAll(gamer.gamerId)
+  }
+
+  /** A code to the account's own phone; checked, it proves that the phone is still at hand. */
+  const sendOwnCode = (call: Call<unknown>) => sendCode(call, sms, accountOf(call.me).tel, 'ownPhone')
+  function checkOwnCode({ me, input }: Call<TypedCode>) {
+    sms.check({ ...ownCode(input), tel: accountOf(me).tel }, 'ownPhone')
+    return proofs.give({ gamer: me, of: 'ownPhone' })
+  }
+
+  return {
+    'POST /passport/sendForgetPwdSms': {
+      public: call => {
+        const tel = mustTel(call.input)
+        if (!world.gamerByTel(tel)) throw new Refusal('tel.unknown', '该手机号未注册')
+        return sendCode(call, sms, tel, 'lostPassword')
+      },
+    },
+    'POST /passport/checkForgetPwdSms': {
+      public: ({ input }) => {
+        const typed = typedCode(input)
+        sms.check(typed, 'lostPassword')
+        return proofs.give({ gamer: world.gamerByTel(typed.tel)!, of: 'lostPassword' })
+      },
+    },
+    'POST /passport/resetForgetPwd': {
+      public: ({ input }) => {
+        const password = mustPassword(input)
+        const proof = proofs.take(input.text('resetToken'))
+        if (proof?.of !== 'lostPassword' || accountOf(proof.gamer).tel !== input.text('tel')) throw tooLate()
+        changePassword(proof.gamer, password)
+      },
+    },
+
+    'POST /passport/sendChangePwdSms': sendOwnCode,
+    'POST /passport/checkChangePwdSms': checkOwnCode,
+    'POST /passport/changePwdByToken': ({ me, input }) => {
+      const password = mustPassword(input)
+      if (proofs.take(input.text('resetToken'))?.gamer !== me) throw tooLate()
+      changePassword(me, password)
+    },
+
+    'POST /passport/sendCurrentPhoneCode': sendOwnCode,
+    'POST /passport/checkCurrentPhoneCode': checkOwnCode,
+    'POST /passport/sendNewPhoneCode': call => {
+      const { me, input } = call
+      const tel = mustTel(input)
+      if (world.gamerByTel(tel)) throw new Refusal('tel.bound', '该手机号已绑定其他账号')
+      const isResend = nextPhones.get(me.gamerId) === tel
+      if (!isResend && proofs.look(input.text('passToken'))?.gamer !== me) throw tooLate()
+      nextPhones.set(me.gamerId, tel)
+      return sendCode(call, sms, tel, 'newPhone')
+    },
+    'POST /passport/bindNewPhone': ({ me, input }) => {
+      const typed = typedCode(input)
+      if (nextPhones.get(me.gamerId) !== typed.tel) throw tooLate()
+      if (world.gamerByTel(typed.tel)) throw new Refusal('tel.bound', '该手机号已绑定其他账号')
+      sms.check(typed, 'newPhone')
+      nextPhones.delete(me.gamerId)
+      accountOf(me).tel = typed.tel
+    },
+  }
+})

@@ -1,0 +1,78 @@
+import type { ActivityApi, ActivityRecord } from '../../../src/api/activity'
+import type { BannerApi } from '../../../src/api/banner'
+import type { RecomFeedEntry, RecommendApi } from '../../../src/api/recommend'
+import type { TopicApi, TopicRecord } from '../../../src/api/topic'
+import { paged } from '../../paging'
+import { serve } from '../../routes'
+import { inputOf } from '../../input'
+import type { Gamer, World } from '../../world'
+import type { Post, Topic } from '../../world/community'
+import { activities, quests, type Activity } from '../../world/community/activities'
+import { banners, quickLinks } from '../../world/community/banners'
+import { postsOf } from './feeds'
+import { rowOf } from './rows'
+import { period, shortCount } from './words'
+
+const activityRecord = ({ from, days, isRecommended: _, ...activity }: Activity): ActivityRecord => ({
+  ...activity,
+  startDtEndDtStr: period(from, days),
+})
+
+/** Topics with what is known of them now, the hottest first. */
+function topicRecords({ community }: World): TopicRecord[] {
+  const posts = new Map<string, number>()
+  for (const { topicList } of community.posts)
+    for (const title of topicList) posts.set(title, (posts.get(title) ?? 0) + 1)
+  const heat = ({ title, views }: Topic) => views / 20 + (posts.get(title) ?? 0) * 120
+  return [...community.topics]
+    .sort((a, b) => heat(b) - heat(a))
+    .map(({ views, ...topic }) => ({
+      ...topic,
+      hotScoreStr: shortCount(Math.round(heat({ views, ...topic }))),
+      pageViewStr: `${shortCount(views)}浏览`,
+      bindPostNumStr: `${shortCount(posts.get(topic.title) ?? 0)}条动态`,
+    }))
+}
+
+const recommendedActivities = () => activities.filter(({ isRecommended }) => isRecommended).map(activityRecord)
+
+/** The recommended posts, with a strip of tasks and one of activities between them. */
+function recommendations(world: World, me?: Gamer) {
+  const entries: (Post | RecomFeedEntry)[] = postsOf(world, me, inputOf({})).filter(({ isRecommend }) => isRecommend)
+  entries.splice(3, 0, { recommendType: 'quest', quests })
+  entries.splice(8, 0, { recommendType: 'activity', activityList: recommendedActivities() })
+  return entries
+}
+
+/** What the entry pages show around their lists. */
+export default serve<ActivityApi & BannerApi & RecommendApi & TopicApi>(({ world }) => ({
+  'POST /banner/getBanners': { public: ({ input }) => banners.get(input.must('type', '缺少广告位')) ?? [] },
+  'GET /quickLink/getQuickLinks': { public: () => quickLinks },
+
+  'GET /topic/listQueryHotTopicForHome': { public: () => topicRecords(world) },
+  'GET /topic/listQueryRecommendTopicForHome': {
+    public: () =>
+      topicRecords(world)
+        .sort((a, b) => Number(b.isOfficial) - Number(a.isOfficial))
+        .slice(0, 15),
+  },
+
+  'POST /activity/getActivitys': {
+    public: ({ input }) => {
+      const listed = activities.filter(({ title }) => title)
+      return paged(input, listed, 'activityId', activityRecord)
+    },
+  },
+  'GET /activity/getRecommendActivitys': { public: recommendedActivities },
+
+  'POST /hot/getRecommendV3Pages': {
+    public: ({ me, input }) =>
+      paged(
+        input,
+        recommendations(world, me),
+        entry => ('postId' in entry ? entry.postId : entry.recommendType),
+        (entry): RecomFeedEntry =>
+          'recommendType' in entry ? entry : { recommendType: 'post', ...rowOf(world, entry, me) },
+      ),
+  },
+}))

@@ -1,0 +1,128 @@
+import type { PostMediaInfo, PostRedPacketSetting, PublishApi, PublishBody } from '../../../src/api/post'
+import { Refusal } from '../../reply'
+import { serve } from '../../routes'
+import type { Input } from '../../input'
+import type { World } from '../../world'
+import type { Post } from '../../world/community'
+import { createRedPacket, type RedPacket } from '../../world/community/redPackets'
+import { ANSWER_TIME, topicsIn } from '../../world/community/posts'
+import { topicFace } from '../../world/community/topics'
+import { pay } from './coins'
+
+const DAY = 24 * 60 * 60_000
+const refuse = (message: string): never => {
+  throw new Refusal('param.error', message)
+}
+
+/** A text as it was typed: the blank after a topic belongs to it. */
+function typed(input: Input<PublishBody>, name: 'title' | 'content', most: number, complaint: string): string {
+  const text = input.all[name] ?? ''
+  if (typeof text !== 'string') return refuse(`参数 ${name} 应为文字`)
+  return Array.from(text).length > most ? refuse(complaint) : text
+}
+
+function mediaOf(input: Input<PublishBody>): Pick<Post, 'postImgs' | 'mediaInfo'> {
+  const postImgs = input.list('fileImgs')
+  if (postImgs.length > 9) refuse('最多上传9张图片')
+  const video = input.record('mediaInfo')
+  if (!video) return { postImgs }
+  const mediaInfo: PostMediaInfo = {
+    source: video.oneOf('source', ['velt', 'bilibili'], '不支持的视频'),
+    posterUrl: video.text('posterUrl'),
+    videoUrl: video.text('videoUrl'),
+    width: video.number('width'),
+    height: video.number('height'),
+    duration: video.number('duration'),
+  }
+  return { postImgs: [], mediaInfo }
+}
+
+/** A red packet, paid for; none when the author attached none. */
+function redPacketOf(
+  world: World,
+  gamerId: string,
+  id: string,
+  input?: Input<PostRedPacketSetting>,
+): RedPacket | undefined {
+  if (!input) return undefined
+  const type = input.oneOf('type', ['SQ', 'PT'], '红包类型不正确')
+  const receiveType = input.oneOf('receiveType', ['PL', 'DZ'], '红包类型不正确')
+  const amount = input.text(type === 'PT' ? 'unitAmount' : 'totalAmount')
+  const quantity = input.text('quantity')
+  if (!/^\d{1,6}(\.\d{1,2})?$/.test(amount) || !Number(amount)) refuse('请输入正确金额')
+  if (!/^[1-9]\d{0,2}$/.test(quantity)) refuse('请输入正确个数')
+  const total = type === 'PT' ? Number(amount) * Number(quantity) : Number(amount)
+  if (total * 100 < Number(quantity)) refuse('每个红包至少0.01V币')
+  pay(world, gamerId, total)
+  const setting: PostRedPacketSetting = {
+    type,
+    receiveType,
+    quantity,
+    unitAmount: type === 'PT' ? amount : '',
+    totalAmount: type === 'SQ' ? amount : '',
+  }
+  return createRedPacket(Number(id), setting, Date.now() + DAY)
+}
+
+/** New posts and questions. They are on top of the lists at once. */
+export default serve<PublishApi>(({ world }) => {
+  const { community } = world
+  let last = 900_000
+
+  function draft(gamerId: string, input: Input<PublishBody & { gameId?: string }>, dataType: Post['dataType']): Post {
+    const content = typed(input, 'content', 3000, '正文内容不能超过3000个字哦')
+    const gameId = input.text('gameId')
+    if (gameId && !world.games.has(gameId)) refuse('游戏不存在')
+    return {
+      postId: String(++last),
+      dataType,
+      gamerId,
+      gameId: gameId || undefined,
+      title: typed(input, 'title', 35, '标题字数不能超过35个字哦'),
+      content,
+      topicList: topicsIn(content).filter(name => input.list('topicList').includes(name)),
+      createdAt: Date.now(),
+      ...mediaOf(input),
+      commentNum: 0,
+      earlierLikes: 0,
+    }
+  }
+
+  function add(post: Post) {
+    for (const title of post.topicList) {
+      if (community.topics.some(topic => topic.title === title)) continue
+      const number = community.topics.length
+      const creatorName = world.gamers.get(post.gamerId)?.nickName ?? ''
+      community.topics.push({
+        topicId: String(301 + number),
+        title,
+        faceImg: topicFace(number),
+        description: '',
+        isOfficial: false,
+        creatorName,
+        views: 0,
+      })
+    }
+    community.posts.unshift(post)
+    return post.postId
+  }
+
+  return {
+    'POST /post/publishPost': ({ me, input }) => {
+      const post = draft(me.gamerId, input, 'post')
+      if (!post.content.trim()) refuse('需要输入正文才可发布哦')
+      const redPacket = redPacketOf(world, me.gamerId, post.postId, input.record('RP'))
+      return add({ ...post, isAcceptBounty: input.flag('isAcceptBounty'), redPacket })
+    },
+
+    'POST /wenda/publishWenda': ({ me, input }) => {
+      const question = draft(me.gamerId, input, 'wenda')
+      if (!question.title.trim()) refuse('请填写标题')
+      if (!question.gameId) refuse('需要选择游戏才可发布哦')
+      const rewardAmount = input.number('rewardAmount') ?? 0
+      if (rewardAmount < 0) refuse('请输入正确金额')
+      pay(world, me.gamerId, rewardAmount)
+      return add({ ...question, question: { rewardAmount, deadline: Date.now() + ANSWER_TIME } })
+    },
+  }
+})

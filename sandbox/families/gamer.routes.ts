@@ -1,0 +1,53 @@
+import type { GamerApi } from '../../src/api/gamer'
+import { Refusal } from '../reply'
+import { serve } from '../routes'
+import { isTag, tagGroups } from '../world/tags'
+
+/** The text of a day that has begun, or a refusal. */
+function mustBirthday(text: string): string {
+  const [year = 0, month = 0, day = 0] = text.split('-').map(Number)
+  const date = new Date(year, month - 1, day)
+  const isDay = date.getFullYear() === year && date.getMonth() === month - 1 && date.getDate() === day
+  if (!isDay || date.getTime() > Date.now()) throw new Refusal('param.error', '请选择正确的生日')
+  return text
+}
+
+/** The logged-in gamer. */
+export default serve<GamerApi>(({ world, sessions, logins }) => ({
+  'GET /gamer/reLogin?:now': {
+    public: ({ me, token }) => {
+      if (!me) throw new Refusal('login.expire', '登录已过期,请重新登录')
+      return { accessToken: token, user: logins.userInfo(me) }
+    },
+  },
+  'POST /gamer/logout': { public: ({ token }) => sessions.close(token) },
+  'GET /gamer/getTemporaryTicket': ({ me }) => logins.vouch('web', me.gamerId),
+  'GET /auth/getTempCredential': ({ me }) => logins.vouch('web', me.gamerId),
+  'POST /gamer/checkIsDwGamer': ({ me }) => !!world.accounts.get(me.gamerId)!.ties.club,
+
+  'POST /gamer/chooseDefaultLikeGame': ({ me, input }) => {
+    const gameId = input.must('defaultLikeGameId')
+    if (!world.games.has(gameId)) throw new Refusal('game.unknown', '游戏不存在')
+    me.likeGameId = gameId
+    me.visitedGameIds = [...new Set([gameId, ...(me.visitedGameIds ?? [])])].slice(0, 10)
+  },
+
+  'GET /gamerTag/getGamerTags': { public: () => tagGroups },
+  'POST /gamer/updateGamerBaseInfoForGuidePage': ({ me, input }) => {
+    const birthday = mustBirthday(input.must('birthday', '请选择生日'))
+    const sex = input.oneOf('sex', ['M', 'F'], '请选择性别')
+    const [likeGameId = ''] = input.list('gameIdList')
+    if (!world.games.has(likeGameId)) throw new Refusal('param.error', '请选择您的本命游戏')
+    const tagIds = input.list('tagList')
+    if (!tagIds.length || tagIds.length > 5 || !tagIds.every(isTag))
+      throw new Refusal('param.error', '请选择1至5个标签')
+    Object.assign(me, { birthday, sex, likeGameId, tagIds })
+  },
+
+  'POST /gamer/addBlacklist/:gamerId': ({ me, input }) => {
+    const target = input.text('gamerId')
+    if (!world.gamers.has(target)) throw new Refusal('gamer.unknown', '用户不存在')
+    if (target === me.gamerId) throw new Refusal('gamer.self', '不能拉黑自己')
+    world.community.blocks.add(me.gamerId, target)
+  },
+}))

@@ -1,0 +1,52 @@
+import type { GamerCenterApi, IdentityFlags } from '../../src/api/gamerCenter'
+import { Refusal } from '../reply'
+import { serve } from '../routes'
+import { ownCode } from '../logins'
+import { sendCode } from '../sms'
+import { identities } from '../world/accounts'
+
+/** What the account is and what it is tied to. */
+export default serve<GamerCenterApi>(({ world, sms, logins }) => ({
+  'POST /gamerCenter/getGamerIdentityInfo': ({ me, input }) => {
+    const { ties, isRealNameAuthed = false, hasAlipay = false } = world.accounts.get(me.gamerId)!
+    const flags: Required<IdentityFlags> = {
+      isSmrz: isRealNameAuthed,
+      isConnectZFB: hasAlipay,
+      isConnectDw: !!ties.club,
+      isConnectMv: !!ties.member,
+      isQvp: !!me.identity,
+      isSign: !!me.identity,
+    }
+    const requested = Object.entries(flags).filter(([name]) => name in input.all)
+    return { ...Object.fromEntries(requested), ...(me.identity && { gamerType: 'GR' }) }
+  },
+
+  'GET /gamerCenter/getGamerSettingInfo': ({ me }) => {
+    const { tel, ties, isRealNameAuthed = false, hasAlipay = false } = world.accounts.get(me.gamerId)!
+    return {
+      tel,
+      isConnectWechat: !!ties.wechat,
+      displayWechatNickName: identities.wechat.find(({ id }) => id === ties.wechat)?.name ?? '',
+      isConnectZFB: hasAlipay,
+      isConnectDw: !!ties.club,
+      isConnectMv: !!ties.member,
+      isSmrz: isRealNameAuthed,
+      hasPayPwd: false,
+    }
+  },
+
+  'POST /gamerCenter/dwBindGamer': ({ me, input }) => {
+    const club = logins.vouchedBy('club', input.text('code'))
+    const owner = world.gamerByTie('club', club)
+    if (owner && owner !== me) throw new Refusal('dw.bound', '该Dorwane账号已绑定其他用户')
+    world.accounts.get(me.gamerId)!.ties.club = club
+  },
+
+  'GET /gamerCenter/sendOldTelSms': call => sendCode(call, sms, world.accounts.get(call.me.gamerId)!.tel, 'ownPhone'),
+  'POST /gamerCenter/mvBindGamer': ({ me, input }) => {
+    const account = world.accounts.get(me.gamerId)!
+    sms.check({ ...ownCode(input), tel: account.tel }, 'ownPhone')
+    if (account.isNoMember) throw new Refusal('mvOpenIdIsNull', '未找到该手机号的Morvane账号,请先注册Morvane')
+    account.ties.member ??= `member-${account.tel}`
+  },
+}))

@@ -1,0 +1,27 @@
+import type { GameApi } from '../../src/api/game'
+import { serve } from '../routes'
+
+const MAIN = 4
+
+export default serve<GameApi>(({ world }) => {
+  const all = () => [...world.games.values()]
+  const hottest = () => all().sort((a, b) => (b.hotScore ?? 0) - (a.hotScore ?? 0))
+
+  return {
+    'GET /game/getAllLibraryGames': {
+      public: ({ me }) => {
+        const letters = [...new Set(all().map(({ letter }) => letter))].sort()
+        return {
+          visitedLibGames: (me?.visitedGameIds ?? []).flatMap(id => world.games.get(id) ?? []),
+          recommendLibGames: hottest().slice(0, 8),
+          groupedLibGames: letters.map(letter => ({
+            letter,
+            libraryGames: all().filter(game => game.letter === letter),
+          })),
+        }
+      },
+    },
+    'GET /game/listQueryMainGame': { public: () => hottest().slice(0, MAIN) },
+    'GET /game/listGameForSwitchGame': { public: all },
+  }
+})

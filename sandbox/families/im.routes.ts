@@ -1,0 +1,8 @@
+import type { ImApi } from '../../src/api/im'
+import { serve } from '../routes'
+import { APP_ID } from '../chat'
+
+/** The app's way into the chat. */
+export default serve<ImApi>(({ chat }) => ({
+  'GET /im/genUserSig': ({ me: { gamerId } }) => ({ sdkAppid: APP_ID, gamerId, userSig: chat.sign(gamerId) }),
+}))

@@ -1,0 +1,82 @@
+import type { PassportApi, TypedCode } from '../../src/api/login'
+import { Refusal } from '../reply'
+import { serve, type PublicCall } from '../routes'
+import { mustPassword, mustTel, typedCode } from '../logins'
+import { sendCode } from '../sms'
+import type { House } from '../world'
+
+const containerType = (call: PublicCall<unknown>) => call.header('container-type') || undefined
+
+/** Every way to log in. */
+export default serve<PassportApi>(({ world, sms, logins }) => {
+  /** A login with an account elsewhere, by the one-time code that it gave. */
+  const login = <Field extends string>(house: House, code: Field) => ({
+    public: (call: PublicCall<Record<Field, string>>) =>
+      logins.withIdentity(house, logins.vouchedBy(house, call.input.text(code)), containerType(call)),
+  })
+  /** The two steps for the phone that such a login may still need. */
+  const sendBindingCode = (house: House) => ({
+    public: (call: PublicCall<{ tel: string }>) => {
+      const tel = mustTel(call.input)
+      logins.mustBeFree(tel, house)
+      return sendCode(call, sms, tel, 'login')
+    },
+  })
+  const bindPhone = <Field extends string>(house: House, session: Field) => ({
+    public: (call: PublicCall<TypedCode & Record<Field, string>>) =>
+      logins.withBoundPhone(house, call.input.text(session), typedCode(call.input), containerType(call)),
+  })
+
+  return {
+    'POST /passport/sendLoginSms': { public: call => sendCode(call, sms, mustTel(call.input), 'login') },
+    'POST /passport/loginBySmsCode': {
+      public: call => {
+        const typed = typedCode(call.input)
+        sms.check(typed, 'login')
+        return logins.withPhone(typed.tel, containerType(call))
+      },
+    },
+    'POST /passport/setFirstPassword': {
+      public: call =>
+        logins.withFirstPassword(call.input.text('sessionId'), mustPassword(call.input), containerType(call)),
+    },
+    'POST /passport/loginByOneClickToken': {
+      public: call => {
+        const tel = logins.vouchedBy('carrier', call.input.text('code'))
+        return logins.finish(world.gamerByTel(tel) ?? world.register(tel), containerType(call))
+      },
+    },
+    'POST /passport/loginByPassword': {
+      public: call => {
+        const gamer = world.gamerByTel(mustTel(call.input))
+        const password = gamer && world.accounts.get(gamer.gamerId)!.password
+        if (!password || password !== call.input.all.password) throw new Refusal('password.wrong', '手机号或密码错误')
+        return logins.finish(gamer, containerType(call))
+      },
+    },
+
+    'POST /passport/loginByAppWechat': login('wechat', 'code'),
+    'POST /passport/sendAppWxNewUserSms': sendBindingCode('wechat'),
+    'POST /passport/newAppWxUserBindTel': bindPhone('wechat', 'sessionId'),
+    'POST /passport/sendWxNewUserSms': sendBindingCode('wechat'),
+    'POST /passport/newWxUserBindTel': bindPhone('wechat', 'sessionId'),
+
+    'POST /appleLogin/appleLogin': login('apple', 'identityToken'),
+    'POST /appleLogin/sendAppleNewUserSms': sendBindingCode('apple'),
+    'POST /appleLogin/newAppleUserBindTel': bindPhone('apple', 'registerProof'),
+
+    'POST /dwLogin/dwLogin': login('club', 'code'),
+    'POST /dwLogin/sendDwNewUserSms': sendBindingCode('club'),
+    'POST /dwLogin/newDwUserBindTel': bindPhone('club', 'registerProof'),
+
+    'POST /mvLogin/mvLogin': {
+      public: call => {
+        const identity = logins.vouchedBy('member', call.input.text('ticket'))
+        if (identity !== call.input.text('userId')) throw new Refusal('authCode.error', '授权已失效,请重新授权')
+        return logins.withIdentity('member', identity, containerType(call))
+      },
+    },
+    'POST /mvLogin/sendMvNewUserSms': sendBindingCode('member'),
+    'POST /mvLogin/newMvUserBindTel': bindPhone('member', 'registerProof'),
+  }
+})

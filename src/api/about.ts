@@ -1,0 +1,17 @@
+export interface RichText {
+  title: string
+  /** HTML. */
+  content: string
+}
+
+export interface AboutApi {
+  'GET /about/:kind': { reply: RichText }
+  'GET /notice/getNotice/:id': { reply: RichText }
+  /** Whole web pages, for a web view. */
+  'GET /about/serviceAgreementHtml': { reply: Response }
+  'GET /about/policyHtml': { reply: Response }
+}
+
+declare module './contract' {
+  interface Endpoints extends AboutApi {}
+}

@@ -1,0 +1,34 @@
+import type { TypedCode } from './login'
+
+/** In a request, what to check; in the reply, whether it holds. */
+export type IdentityFlags = Partial<
+  Record<'isSmrz' | 'isConnectZFB' | 'isConnectDw' | 'isConnectMv' | 'isQvp' | 'isSign', boolean>
+>
+
+export interface GamerIdentityInfo extends IdentityFlags {
+  gamerType?: string
+}
+
+export interface GamerSettingInfo {
+  tel: string
+  isConnectWechat: boolean
+  displayWechatNickName: string
+  isConnectZFB: boolean
+  isConnectDw: boolean
+  isConnectMv: boolean
+  isSmrz: boolean
+  hasPayPwd: boolean
+}
+
+export interface GamerCenterApi {
+  'POST /gamerCenter/getGamerIdentityInfo': { input: IdentityFlags; reply: GamerIdentityInfo }
+  'GET /gamerCenter/getGamerSettingInfo': { reply: GamerSettingInfo }
+  'POST /gamerCenter/dwBindGamer': { input: { code: string } }
+  /** Sends a code to the account's own phone; replies with the message's token. */
+  'GET /gamerCenter/sendOldTelSms': { reply: string }
+  'POST /gamerCenter/mvBindGamer': { input: Omit<TypedCode, 'tel'> }
+}
+
+declare module './contract' {
+  interface Endpoints extends GamerCenterApi {}
+}

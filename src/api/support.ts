@@ -1,0 +1,26 @@
+import type { Id } from './common'
+import type { RedNumInfo } from './gamer'
+
+export interface CustomerService {
+  type: string
+  gamerId: Id
+  nickName: string
+  avatar: string
+}
+
+export interface SupportApi {
+  'GET /notify/getMyUnReadMsgNotify': { reply: RedNumInfo }
+  /** Whether the picture was taken down. */
+  'POST /ugc/image/check': { input: { imgUrl: string }; reply: boolean }
+  'POST /customerService/queryCustomerServices': { input: { type: string }; reply: CustomerService[] }
+  'GET /skillsrvOrder/myReminders': { reply: Record<'buyNumber' | 'incompleteDataNumber' | 'serviceNumber', number> }
+  /** Each version of the reply is empty unless it is newer than the caller's. */
+  'POST /appVersion/lastVersion': {
+    input: { appVersion?: number; wgtVersion?: number }
+    reply: { version: string; wgt_version: string }
+  }
+}
+
+declare module './contract' {
+  interface Endpoints extends SupportApi {}
+}
