@@ -41,9 +41,9 @@ export default defineConfig(
     },
   },
   {
-    // Families and areas add themselves to an interface that starts empty.
+    // Families and areas add themselves to an empty interface, and an endpoint may have neither input nor reply.
     files: ['src/api/**', 'sandbox/world/area.ts'],
-    rules: { '@typescript-eslint/no-empty-object-type': ['error', { allowInterfaces: 'always' }] },
+    rules: { '@typescript-eslint/no-empty-object-type': 'off' },
   },
   closed(['shell/**'], { message: 'The shell knows no app.', regex: '^@/|/(src|sandbox)/' }),
   closed(['src/**'], noServices),

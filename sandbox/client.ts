@@ -12,9 +12,9 @@ export interface Client {
 }
 
 export function createClient(app: Hono, authorization: string): Client {
-  async function send<Result extends ApiResult>(endpoint: string, input: object = {}) {
+  async function send<Result extends ApiResult>(endpoint: string, input?: unknown) {
     const [method, pattern = ''] = endpoint.split(' ')
-    const fields = new Map<string, unknown>(Object.entries(input))
+    const fields = new Map<string, unknown>(Object.entries(input ?? {}))
     const path = pattern.replace(/:(\w+)/g, (_, name: string) => {
       const value = String(fields.get(name))
       fields.delete(name)
