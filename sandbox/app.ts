@@ -1,10 +1,8 @@
 import { Hono } from 'hono'
 import { compress } from 'hono/compress'
 import { createAutoplay } from './autoplay'
-import { createChat } from './chat'
 import { createFaults } from './faults'
 import { createLogins } from './logins'
-import { createNotices } from './notices'
 import { createPayments } from './payments'
 import { explain } from './reply'
 import { createReports } from './reports'
@@ -28,11 +26,10 @@ export const API_BASE = '/api/v2'
 
 function createParts(options: WorldOptions) {
   const world = createWorld(options)
-  const { clock, ledger, coupons, staff } = world
-  const notices = createNotices()
+  const { clock, ledger, coupons, staff, chat, notices } = world
   const sessions = createSessions(world, notices)
   const sms = createSms()
-  const chat = createChat(world)
+  // Only from here on: what the seeds have played is pushed to nobody.
   notices.listen(chat.notify)
   return {
     clock,

@@ -56,7 +56,13 @@ export function createChat(world: World) {
   const find = createUsers(world)
   const views = createViews(userID => find(userID) ?? { userID, nick: '', avatar: '' })
 
-  const listOf = (userID: string) => [...rooms].reverse().filter(room => room.seats.get(userID)?.isListed)
+  // Seeds of different areas play their pasts one after the other, so the order of `rooms` only settles ties.
+  const lastTime = (room: Room, userID: string) => room.messages.at(-1)?.time ?? room.seats.get(userID)!.joinTime
+  const listOf = (userID: string) =>
+    [...rooms]
+      .reverse()
+      .filter(room => room.seats.get(userID)?.isListed)
+      .sort((a, b) => lastTime(b, userID) - lastTime(a, userID))
   const conversationsOf = (userID: string) => listOf(userID).map(room => views.conversation(room, userID))
   const unreadOf = (userID: string) =>
     listOf(userID).reduce((sum, room) => sum + room.seats.get(userID)!.unreadCount, 0)

@@ -3,7 +3,7 @@ import { createServer, type Server } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { WebSocket, type WebSocketServer } from 'ws'
-import { APP_ID, createChat, type Chat } from '../../sandbox/chat'
+import { APP_ID, type Chat } from '../../sandbox/chat'
 import { attachChat } from '../../sandbox/chat/socket'
 import { createWorld } from '../../sandbox/world'
 import type { ChatEventName, ChatEvents, ChatMessage, ChatService, MessageContent } from './service'
@@ -28,7 +28,7 @@ beforeEach(async () => {
   vi.stubGlobal('WebSocket', Socket)
   isDeaf = false
   server = createServer()
-  service = createChat(createWorld())
+  service = createWorld().chat
   sockets = attachChat(server, service)
   await new Promise<void>(done => {
     server.listen(0, '127.0.0.1', done)
