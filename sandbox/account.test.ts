@@ -60,14 +60,14 @@ test("a receipt of the phone's store brings its coins once, and to one gamer", a
         iosReceiptDataList: [{ iosReceiptData: receipt, transactionId }],
       })
     ).data
-  const before = world.accounts.get(world.gamerByTel(FIRST)!.gamerId)!.coins
+  const before = world.ledger.coins(world.gamerByTel(FIRST)!.gamerId)
   expect([await verify(FIRST, 'forged'), await verify(FIRST), await verify(FIRST), await verify(OTHER)]).toEqual([
     [],
     [transactionId],
     [transactionId],
     [],
   ])
-  expect(world.accounts.get(world.gamerByTel(FIRST)!.gamerId)!.coins).toBe(before + 300)
+  expect(world.ledger.coins(world.gamerByTel(FIRST)!.gamerId)).toBe(before + 300_00)
 })
 
 test('a frozen account is told at its next page view', async () => {

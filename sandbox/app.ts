@@ -28,7 +28,7 @@ function createParts(options: WorldOptions) {
   const world = createWorld(options)
   const { clock, ledger, coupons, staff, chat, notices } = world
   const sessions = createSessions(world, notices)
-  const sms = createSms()
+  const sms = createSms(clock)
   // Only from here on: what the seeds have played is pushed to nobody.
   notices.listen(chat.notify)
   return {
@@ -42,8 +42,8 @@ function createParts(options: WorldOptions) {
     sms,
     chat,
     logins: createLogins(world, sessions, sms),
-    storage: createStorage(),
-    credentials: createCredentials(),
+    storage: createStorage(clock),
+    credentials: createCredentials(clock),
     payments: createPayments(),
     reports: createReports(),
     faults: createFaults(),

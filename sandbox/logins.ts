@@ -1,5 +1,6 @@
 import type { LoginResult, UserInfo } from '../src/api/gamer'
 import type { TypedCode } from '../src/api/login'
+import { MINUTE } from './clock'
 import type { Input } from './input'
 import { Refusal } from './reply'
 import type { createSessions } from './sessions'
@@ -8,7 +9,6 @@ import { createTickets } from './tickets'
 import type { Gamer, House, World } from './world'
 import { DELETED_PHONES, identities } from './world/accounts'
 
-const MINUTE = 60_000
 /** Who vouches for somebody: another house, the carrier for a phone, or this one towards its web pages. */
 type Voucher = House | 'carrier' | 'web'
 
@@ -46,9 +46,9 @@ export function createLogins(
   sessions: ReturnType<typeof createSessions>,
   sms: ReturnType<typeof createSms>,
 ) {
-  const noPassword = createTickets<Gamer>(30 * MINUTE)
-  const noPhone = createTickets<{ house: House; identity: string }>(30 * MINUTE)
-  const codes = createTickets<{ house: Voucher; identity: string }>(5 * MINUTE)
+  const noPassword = createTickets<Gamer>(world.clock, 30 * MINUTE)
+  const noPhone = createTickets<{ house: House; identity: string }>(world.clock, 30 * MINUTE)
+  const codes = createTickets<{ house: Voucher; identity: string }>(world.clock, 5 * MINUTE)
 
   const userInfo = (gamer: Gamer): UserInfo => ({
     gamerId: gamer.gamerId,

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto'
+import { DAY, MINUTE } from './clock'
 import type { createNotices } from './notices'
 import type { Gamer, World } from './world'
 
@@ -11,19 +12,17 @@ interface Session {
   next?: string
 }
 
-const MINUTE = 60_000
-const DAY = 24 * 60 * MINUTE
-
 /** Who is logged in with which token. One gamer is logged in once with each kind of container. */
 export function createSessions(world: World, notices: ReturnType<typeof createNotices>) {
+  const { clock } = world
   const sessions = new Map<string, Session>()
   const valid = (token: string) => {
     const session = sessions.get(token)
-    return session && session.ends > Date.now() ? session : undefined
+    return session && session.ends > clock.now() ? session : undefined
   }
   function add(gamerId: string, containerType: string) {
     const token = randomUUID()
-    sessions.set(token, { gamerId, containerType, renewAt: Date.now() + DAY, ends: Date.now() + 30 * DAY })
+    sessions.set(token, { gamerId, containerType, renewAt: clock.now() + DAY, ends: clock.now() + 30 * DAY })
     return token
   }
   return {
@@ -48,9 +47,9 @@ export function createSessions(world: World, notices: ReturnType<typeof createNo
     /** The fresh token for one that is a day old, else nothing. Calls under way may use the old one a little longer. */
     renewed(token: string): string | undefined {
       const session = valid(token)
-      if (!session || session.renewAt > Date.now()) return undefined
+      if (!session || session.renewAt > clock.now()) return undefined
       session.next ??= add(session.gamerId, session.containerType)
-      session.ends = Math.min(session.ends, Date.now() + MINUTE)
+      session.ends = Math.min(session.ends, clock.now() + MINUTE)
       return session.next
     },
   }

@@ -1,4 +1,5 @@
 import { randomInt } from 'node:crypto'
+import { MINUTE, type Clock } from './clock'
 import { Refusal } from './reply'
 import type { PublicCall } from './routes'
 import { createTickets } from './tickets'
@@ -14,7 +15,6 @@ interface Message {
   used: boolean
 }
 
-const MINUTE = 60_000
 const GOOD_FOR = 5 * MINUTE
 /** After so many wrong codes the message is worth nothing. */
 const MOST_WRONG = 5
@@ -22,14 +22,14 @@ const MOST_WRONG = 5
 const refuse = (reason: string, message: string) => new Refusal(`sms.${reason}`, message)
 
 /** SMS codes. Each message has a token, with which its code comes back. */
-export function createSms() {
+export function createSms(clock: Clock) {
   // Kept longer than the code is good for, so that an old one is told from an unknown one.
-  const sent = createTickets<Message & { ends: number }>(60 * MINUTE)
+  const sent = createTickets<Message & { ends: number }>(clock, 60 * MINUTE)
   const newest = new Map<string, string>()
   return {
     send(tel: string, purpose: SmsPurpose): { token: string; code: string } {
       const code = String(randomInt(10_000)).padStart(4, '0')
-      const token = sent.give({ tel, purpose, code, wrong: 0, used: false, ends: Date.now() + GOOD_FOR })
+      const token = sent.give({ tel, purpose, code, wrong: 0, used: false, ends: clock.now() + GOOD_FOR })
       newest.set(tel, code)
       return { token, code }
     },
@@ -39,7 +39,7 @@ export function createSms() {
       if (!message || message.tel !== asked.tel || message.purpose !== purpose)
         throw refuse('unknown', '请先获取验证码')
       if (message.used) throw refuse('used', '验证码已使用,请重新获取')
-      if (message.ends <= Date.now()) throw refuse('expired', '验证码已过期,请重新获取')
+      if (message.ends <= clock.now()) throw refuse('expired', '验证码已过期,请重新获取')
       if (message.wrong > MOST_WRONG) throw refuse('locked', '错误次数过多,请重新获取验证码')
       if (message.code !== asked.smsCode) {
         throw ++message.wrong > MOST_WRONG

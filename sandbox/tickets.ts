@@ -1,17 +1,18 @@
 import { randomUUID } from 'node:crypto'
+import type { Clock } from './clock'
 
 /** Things that are good for a short time: proofs, half-finished logins, codes of other houses. */
-export function createTickets<Value>(lifetime: number) {
+export function createTickets<Value>(clock: Clock, lifetime: number) {
   const open = new Map<string, { value: Value; ends: number }>()
   const look = (id: string) => {
     const ticket = open.get(id)
-    return ticket && ticket.ends > Date.now() ? ticket.value : undefined
+    return ticket && ticket.ends > clock.now() ? ticket.value : undefined
   }
   return {
     give(value: Value): string {
-      for (const [id, { ends }] of open) if (ends <= Date.now()) open.delete(id)
+      for (const [id, { ends }] of open) if (ends <= clock.now()) open.delete(id)
       const id = randomUUID()
-      open.set(id, { value, ends: Date.now() + lifetime })
+      open.set(id, { value, ends: clock.now() + lifetime })
       return id
     },
     look,

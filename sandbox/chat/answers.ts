@@ -38,6 +38,7 @@ type Answers = {
 
 /** What the chat service answers its devices. */
 export function createAnswers({
+  now,
   news,
   views,
   messages,
@@ -160,7 +161,7 @@ export function createAnswers({
       const chat = group(groupID)
       if (chat.seats.has(userID)) return 'AlreadyInGroup'
       if (!chat.group!.isOpen) return 'WaitAdminApproval'
-      chat.seats.set(userID, newSeat())
+      chat.seats.set(userID, newSeat(now()))
       tip(chat, `${find(userID)?.nick} 加入群聊`, [userID])
       return 'JoinedSuccess'
     },

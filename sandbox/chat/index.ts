@@ -8,7 +8,6 @@ import {
   createViews,
   isVisible,
   newSeat,
-  now,
   otherIn,
   type Group,
   type Message,
@@ -53,6 +52,8 @@ export function createChat(world: World) {
   const messages = new Map<string, Message>()
   const listeners = new Set<(message: Message) => void>()
 
+  /** The chat counts in seconds. */
+  const now = () => Math.floor(world.clock.now() / 1000)
   const find = createUsers(world)
   const views = createViews(userID => find(userID) ?? { userID, nick: '', avatar: '' })
 
@@ -93,8 +94,8 @@ export function createChat(world: World) {
     if (!find(other)) throw new ChatRefusal(20003, '用户不存在')
     const room: Room = {
       seats: new Map([
-        [userID, newSeat()],
-        [other, newSeat()],
+        [userID, newSeat(now())],
+        [other, newSeat(now())],
       ]),
       messages: [],
     }
@@ -183,6 +184,7 @@ export function createChat(world: World) {
   }
 
   const chat = {
+    now,
     news,
     views,
     messages,
@@ -252,7 +254,9 @@ export function createChat(world: World) {
     }: Pick<Group, 'groupID' | 'name'> & Partial<Group> & { members: Record<string, Partial<Seat>> }): Room {
       const room: Room = {
         group: { avatar: '', groupCustomField: [], isOpen: false, isMuted: false, ...profile },
-        seats: new Map(Object.entries(members).map(([userID, seat]) => [userID, newSeat({ isListed: true, ...seat })])),
+        seats: new Map(
+          Object.entries(members).map(([userID, seat]) => [userID, newSeat(now(), { isListed: true, ...seat })]),
+        ),
         messages: [],
       }
       groups.set(profile.groupID, room)
@@ -283,7 +287,7 @@ export function createChat(world: World) {
     addMember(groupID: string, userID: string, seat: Partial<Seat> = {}) {
       const { seats } = group(groupID)
       if (seats.has(userID)) return
-      seats.set(userID, newSeat({ isListed: true, ...seat }))
+      seats.set(userID, newSeat(now(), { isListed: true, ...seat }))
       news.changed(userID, 'list')
     },
     removeMember,

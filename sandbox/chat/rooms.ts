@@ -64,10 +64,8 @@ export class ChatRefusal extends Error implements ChatFailure {
   }
 }
 
-export const now = () => Math.floor(Date.now() / 1000)
-
-export const newSeat = (more: Partial<Seat> = {}): Seat => ({
-  joinTime: now(),
+export const newSeat = (joinTime: number, more: Partial<Seat> = {}): Seat => ({
+  joinTime,
   nameCard: '',
   memberCustomField: [],
   unreadCount: 0,

@@ -3,7 +3,7 @@ import { combinedText } from '../world/community/combine'
 import { people } from '../world/people'
 import { picture } from '../world/random'
 import type { Chat } from './index'
-import { now, type Room, type Seat } from './rooms'
+import type { Room, Seat } from './rooms'
 import { chatUser, HELP, NEWS, NOTICES } from './users'
 
 /** Minutes ago, who, and what. */
@@ -44,7 +44,7 @@ export function seedChat(chat: Chat) {
         ago,
         say: () =>
           chat.post(room, from, typeof said === 'string' ? { type: 'TIMTextElem', payload: { text: said } } : said, {
-            time: now() - ago * 60,
+            time: chat.now() - ago * 60,
           }),
       })),
     )
@@ -54,7 +54,7 @@ export function seedChat(chat: Chat) {
   }
   const withMe = (userID: string) => chat.room(me, `C2C${userID}`)
   const seats = (members: string[], joined: number, more: Record<string, Partial<Seat>> = {}) =>
-    Object.fromEntries(members.map(userID => [userID, { joinTime: now() - joined * 60, ...more[userID] }]))
+    Object.fromEntries(members.map(userID => [userID, { joinTime: chat.now() - joined * 60, ...more[userID] }]))
 
   talk(withMe(sailor), 2, [
     [2 * DAY, me, '在吗？想请你带两把排位'],

@@ -1,4 +1,5 @@
 import type { AccountSecurityApi, TypedCode } from '../../src/api/login'
+import { MINUTE } from '../clock'
 import { Refusal } from '../reply'
 import { serve, type Call } from '../routes'
 import { mustPassword, mustTel, ownCode, typedCode } from '../logins'
@@ -6,12 +7,11 @@ import { sendCode, type SmsPurpose } from '../sms'
 import { createTickets } from '../tickets'
 import type { Gamer } from '../world'
 
-const MINUTE = 60_000
 const tooLate = () => new Refusal('proof.expired', '验证已过期,请重新获取验证码')
 
 /** Passwords and phones that change, each after a checked code. */
 export default serve<AccountSecurityApi>(({ world, sessions, sms }) => {
-  const proofs = createTickets<{ gamer: Gamer; of: SmsPurpose }>(10 * MINUTE)
+  const proofs = createTickets<{ gamer: Gamer; of: SmsPurpose }>(world.clock, 10 * MINUTE)
   /** The number that a gamer is about to take. */
   const nextPhones = new Map<string, string>()
   const accountOf = (gamer: Gamer) => world.accounts.get(gamer.gamerId)!

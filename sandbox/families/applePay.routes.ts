@@ -8,7 +8,7 @@ export default serve<ApplePayApi>(({ world, payments }) => ({
       const transactionId = receipt.text('transactionId')
       const coins = payments.redeem(receipt.text('iosReceiptData'), transactionId, me.gamerId)
       if (coins === undefined) continue
-      world.accounts.get(me.gamerId)!.coins += coins
+      world.ledger.deposit(me.gamerId, coins * 100, { type: '充值', summary: 'App Store充值' })
       verified.push(transactionId)
     }
     return verified

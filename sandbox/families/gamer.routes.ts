@@ -4,11 +4,11 @@ import { serve } from '../routes'
 import { isTag, tagGroups } from '../world/tags'
 
 /** The text of a day that has begun, or a refusal. */
-function mustBirthday(text: string): string {
+function mustBirthday(text: string, now: number): string {
   const [year = 0, month = 0, day = 0] = text.split('-').map(Number)
   const date = new Date(year, month - 1, day)
   const isDay = date.getFullYear() === year && date.getMonth() === month - 1 && date.getDate() === day
-  if (!isDay || date.getTime() > Date.now()) throw new Refusal('param.error', '请选择正确的生日')
+  if (!isDay || date.getTime() > now) throw new Refusal('param.error', '请选择正确的生日')
   return text
 }
 
@@ -34,7 +34,7 @@ export default serve<GamerApi>(({ world, sessions, logins }) => ({
 
   'GET /gamerTag/getGamerTags': { public: () => tagGroups },
   'POST /gamer/updateGamerBaseInfoForGuidePage': ({ me, input }) => {
-    const birthday = mustBirthday(input.must('birthday', '请选择生日'))
+    const birthday = mustBirthday(input.must('birthday', '请选择生日'), world.clock.now())
     const sex = input.oneOf('sex', ['M', 'F'], '请选择性别')
     const [likeGameId = ''] = input.list('gameIdList')
     if (!world.games.has(likeGameId)) throw new Refusal('param.error', '请选择您的本命游戏')

@@ -1,12 +1,11 @@
 import type { MemberApi } from '../../src/api/member'
+import { DAY } from '../clock'
+import { formatDate } from '../dates'
 import { Refusal } from '../reply'
 import { serve } from '../routes'
 import { FIRST } from '../world/accounts'
 
 const privileges = { M1: 2, M2: 3, V1: 4, V2: 6, V3: 8, V4: 10, V5: 12 }
-
-/** "2027-03-01", so many days from now. */
-const day = (from: number) => new Date(Date.now() + from * 86_400_000).toLocaleDateString('sv-SE')
 
 /** The member programme and the partner club, for who is tied to them. */
 export default serve<MemberApi>(({ world }) => ({
@@ -14,13 +13,19 @@ export default serve<MemberApi>(({ world }) => ({
     const { tel, ties } = world.accounts.get(me.gamerId)!
     if (!ties.member) throw new Refusal('mv_bind_require', '请先绑定Morvane账号')
     const memberLv = tel === FIRST ? 'V2' : 'M1'
-    return { memberLv, endDt: day(200), privilegeNumber: privileges[memberLv] }
+    return { memberLv, endDt: formatDate(world.clock.now() + 200 * DAY), privilegeNumber: privileges[memberLv] }
   },
   'GET /membercard/getMyMemberCards': ({ me }) => {
     const { club } = world.accounts.get(me.gamerId)!.ties
     if (!club) return []
     return [
-      { cardId: `card-${club}`, cardTypeName: '俱乐部金卡', isExpired: false, endDt: day(90), cardBenefitsNum: 8 },
+      {
+        cardId: `card-${club}`,
+        cardTypeName: '俱乐部金卡',
+        isExpired: false,
+        endDt: formatDate(world.clock.now() + 90 * DAY),
+        cardBenefitsNum: 8,
+      },
     ]
   },
 }))

@@ -54,7 +54,7 @@ export function sendObject(c: Context, { body, type, etag, metadata }: StoredObj
 }
 
 /** The object storage, in the protocol of the client package that the app uses. */
-const storage: Service = (app, { storage: store, credentials }) => {
+const storage: Service = (app, { clock, storage: store, credentials }) => {
   const cos = new Hono()
   cos.use(
     cors({
@@ -69,7 +69,12 @@ const storage: Service = (app, { storage: store, credentials }) => {
     return xml(
       c,
       'Error',
-      tags({ Code: error.code, Message: error.message, Resource: c.req.path, ServerTime: new Date().toISOString() }),
+      tags({
+        Code: error.code,
+        Message: error.message,
+        Resource: c.req.path,
+        ServerTime: new Date(clock.now()).toISOString(),
+      }),
       error.status,
     )
   })

@@ -1,5 +1,6 @@
 import { createHash, createHmac, randomUUID } from 'node:crypto'
 import type { UploadCredentials } from '../../src/api/upload'
+import type { Clock } from '../clock'
 
 const BUCKET = 'velt-1250000000'
 const REGION = 'ap-sandbox'
@@ -38,7 +39,7 @@ const signedPairs = (names: string, valueOf: (name: string) => string | undefine
     .join('&')
 
 /** Keys for one purpose and a short time, and the test of what was signed with them. */
-export function createCredentials() {
+export function createCredentials(clock: Clock) {
   const grants = new Map<string, Grant>()
 
   function grantOf(id: string | null | undefined, token: string | null | undefined, key: string): Grant {
@@ -49,7 +50,7 @@ export function createCredentials() {
         'InvalidAccessKeyId',
         'The Access Key Id you provided does not exist in our records.',
       )
-    if (grant.ends <= Date.now()) throw denied('Request has expired')
+    if (grant.ends <= clock.now()) throw denied('Request has expired')
     if (!key.startsWith(grant.dir)) throw denied()
     return grant
   }
@@ -63,10 +64,10 @@ export function createCredentials() {
       { scene, gamerId, targetId }: { scene: string; gamerId: string; targetId: string },
       seconds = HALF_HOUR,
     ): UploadCredentials {
-      const now = Math.floor(Date.now() / 1000)
+      const now = Math.floor(clock.now() / 1000)
       const [id, key, token] = [randomUUID(), randomUUID(), randomUUID()]
-      const dir = `${scene}/${new Date().toISOString().slice(0, 10).replaceAll('-', '')}/`
-      for (const [old, { ends }] of grants) if (ends < Date.now() - HALF_HOUR * 1000) grants.delete(old)
+      const dir = `${scene}/${new Date(clock.now()).toISOString().slice(0, 10).replaceAll('-', '')}/`
+      for (const [old, { ends }] of grants) if (ends < clock.now() - HALF_HOUR * 1000) grants.delete(old)
       grants.set(id, { key, token, ends: (now + seconds) * 1000, dir })
       return {
         credentials: { tmpSecretId: id, tmpSecretKey: key, sessionToken: token },

@@ -1,4 +1,5 @@
 import { createHash, randomUUID } from 'node:crypto'
+import type { Clock } from '../clock'
 
 export interface StoredObject {
   body: Blob
@@ -26,14 +27,14 @@ export async function etagOf(body: Blob) {
 }
 
 /** The files that people have uploaded, by key. */
-export function createStorage() {
+export function createStorage(clock: Clock) {
   const objects = new Map<string, StoredObject>()
   const uploads = new Map<string, PartialUpload>()
   return {
     objects,
     uploads,
     begin(key: string, more: Pick<StoredObject, 'type' | 'metadata'>): PartialUpload {
-      const upload = { id: randomUUID(), key, begun: new Date(), parts: new Map(), ...more }
+      const upload = { id: randomUUID(), key, begun: new Date(clock.now()), parts: new Map(), ...more }
       uploads.set(upload.id, upload)
       return upload
     },

@@ -67,8 +67,6 @@ export interface Account {
   hasAlipay?: boolean
   /** Barred from buying. */
   isTradeRestricted?: boolean
-  /** The in-app coins. */
-  coins: number
 }
 
 const special: Record<string, Partial<Account>> = {
@@ -76,7 +74,6 @@ const special: Record<string, Partial<Account>> = {
     ties: { wechat: 'wx-ayou', apple: 'apple-ayou', club: 'club-ayou', member: 'member-ayou' },
     isRealNameAuthed: true,
     hasAlipay: true,
-    coins: 680,
   },
   [TRADE_RESTRICTED]: { isTradeRestricted: true },
   [FROZEN]: { frozen: { reason: '发布违规内容' } },
@@ -87,5 +84,5 @@ const special: Record<string, Partial<Account>> = {
 /** The account of the player with this number in the world's list. */
 export function accountOf(index: number): Account {
   const tel = `1380000${String(index + 1).padStart(4, '0')}`
-  return { tel, password: PASSWORD, ties: {}, isRealNameAuthed: index % 3 === 0, coins: index * 10, ...special[tel] }
+  return { tel, password: PASSWORD, ties: {}, isRealNameAuthed: index % 3 === 0, ...special[tel] }
 }

@@ -51,7 +51,7 @@ function createBase() {
         isOfficial: false,
       }
       gamers.set(gamer.gamerId, gamer)
-      accounts.set(gamer.gamerId, { tel, ties: {}, isNew: true, coins: 0 })
+      accounts.set(gamer.gamerId, { tel, ties: {}, isNew: true })
       return gamer
     },
   }

@@ -3,7 +3,8 @@ import type { Input } from '../../input'
 import { mustLogin, Refusal } from '../../reply'
 import type { Gamer, World } from '../../world'
 import type { Post } from '../../world/community'
-import { hasMedia, wendaStatus } from './rows'
+import { wendaStatus } from '../../world/community/bounties'
+import { hasMedia } from './rows'
 
 interface FeedRequest {
   world: World
@@ -66,7 +67,7 @@ function filters({ world, me, input }: FeedRequest): Keep[] {
     input.flag('isHaveMedia') && hasMedia,
     city && (post => author(post)?.ipAddr.split(' ')[1] === city),
     gameId && (post => post.gameId === gameId),
-    status && (post => !!post.question && wendaStatus(post.question) === status),
+    status && (post => !!post.question && wendaStatus(post.question, world.clock.now()) === status),
     topic && (post => post.topicList.includes(topic)),
     kind && (post => post.dataType === kind),
     gamerIds.length && (post => gamerIds.includes(post.gamerId)),

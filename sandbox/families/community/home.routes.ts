@@ -13,9 +13,9 @@ import { postsOf } from './feeds'
 import { rowOf } from './rows'
 import { period, shortCount } from './words'
 
-const activityRecord = ({ from, days, isRecommended: _, ...activity }: Activity): ActivityRecord => ({
+const activityRecord = ({ from, days, isRecommended: _, ...activity }: Activity, now: number): ActivityRecord => ({
   ...activity,
-  startDtEndDtStr: period(from, days),
+  startDtEndDtStr: period(from, days, now),
 })
 
 /** Topics with what is known of them now, the hottest first. */
@@ -34,13 +34,14 @@ function topicRecords({ community }: World): TopicRecord[] {
     }))
 }
 
-const recommendedActivities = () => activities.filter(({ isRecommended }) => isRecommended).map(activityRecord)
+const recommendedActivities = (now: number) =>
+  activities.filter(({ isRecommended }) => isRecommended).map(activity => activityRecord(activity, now))
 
 /** The recommended posts, with a strip of tasks and one of activities between them. */
 function recommendations(world: World, me?: Gamer) {
   const entries: (Post | RecomFeedEntry)[] = postsOf(world, me, inputOf({})).filter(({ isRecommend }) => isRecommend)
   entries.splice(3, 0, { recommendType: 'quest', quests })
-  entries.splice(8, 0, { recommendType: 'activity', activityList: recommendedActivities() })
+  entries.splice(8, 0, { recommendType: 'activity', activityList: recommendedActivities(world.clock.now()) })
   return entries
 }
 
@@ -60,10 +61,10 @@ export default serve<ActivityApi & BannerApi & RecommendApi & TopicApi>(({ world
   'POST /activity/getActivitys': {
     public: ({ input }) => {
       const listed = activities.filter(({ title }) => title)
-      return paged(input, listed, 'activityId', activityRecord)
+      return paged(input, listed, 'activityId', activity => activityRecord(activity, world.clock.now()))
     },
   },
-  'GET /activity/getRecommendActivitys': { public: recommendedActivities },
+  'GET /activity/getRecommendActivitys': { public: () => recommendedActivities(world.clock.now()) },
 
   'POST /hot/getRecommendV3Pages': {
     public: ({ me, input }) =>

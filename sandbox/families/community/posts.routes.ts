@@ -6,7 +6,6 @@ import type { World } from '../../world'
 import type { Post } from '../../world/community'
 import { posterCopy } from '../../world/community/pictures'
 import { win } from '../../world/community/redPackets'
-import { earn } from './coins'
 import { postsOf } from './feeds'
 import { drawRow, withGuests } from './guests'
 
@@ -33,9 +32,8 @@ export default serve<PostApi>(({ world, notices }) => {
       const { postId, redPacket, gamerId: author } = mustPost(world, input.must('blogPostId'))
       if (author !== gamerId && !community.likes.has(postId, gamerId)) notices.count(author, 'thumbsUpMeNumber')
       community.likes.add(postId, gamerId)
-      const amount = redPacket?.setting.receiveType === 'DZ' ? win(redPacket, gamerId) : undefined
+      const amount = redPacket?.setting.receiveType === 'DZ' ? win(redPacket, world.clock.now(), gamerId) : undefined
       if (!redPacket || amount === undefined) return {}
-      earn(world, gamerId, amount)
       return { openVcoinRedpacketResult: { amount, redPacketId: redPacket.redPacketId } }
     },
     'POST /post/cancelPostThumbsUp': ({ me, input }) => {
@@ -47,8 +45,8 @@ export default serve<PostApi>(({ world, notices }) => {
       if (post.gamerId !== gamerId) throw new Refusal('post.deletePost.notAuthor', '只能删除自己发布的内容')
       community.posts.splice(community.posts.indexOf(post), 1)
       // Coins that nobody has won go back to their owner.
-      const unclaimed = (post.redPacket?.shares.reduce((sum, share) => sum + share, 0) ?? 0) / 100
-      earn(world, gamerId, unclaimed + (post.question?.adopted ? 0 : (post.question?.rewardAmount ?? 0)))
+      post.redPacket?.hold.back()
+      post.question?.bounty.back()
     },
 
     // Somebody unknown is taken for a visitor of the biggest city.

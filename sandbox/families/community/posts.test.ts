@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { DAY } from '../../clock'
 import { openCommunity } from './openCommunity'
 
 let community: ReturnType<typeof openCommunity>
@@ -68,7 +69,7 @@ test("a like counts once for each gamer, and is nobody else's", async () => {
 
 test('a red packet pays each reader once until it is empty, and its author for what was left', async () => {
   const { world, people, player } = community
-  const coins = (index: number) => world.accounts.get(people[index]!.gamerId)!.coins
+  const coins = (index: number) => world.ledger.coins(people[index]!.gamerId) / 100
   const [authorsCoins, readersCoins] = [coins(0), coins(4)]
   const RP = { type: 'PT', unitAmount: '1.5', totalAmount: '', quantity: '2', receiveType: 'DZ' } as const
   const { data: blogPostId = '' } = await player(0).post('/post/publishPost', { title: '', content: '点赞领红包', RP })
@@ -109,9 +110,9 @@ test.each([
   ['/wenda/publishWenda', { title: '问', content: '', gameId: '1001', rewardAmount: -5 }, '请输入正确金额'],
 ] as const)('%s refuses %o', async (path, sent, message) => {
   const { world, player } = community
-  const before = [world.community.posts.length, world.accounts.get('20001')!.coins]
+  const before = [world.community.posts.length, world.ledger.coins('20001')]
   expect(await player(0).send(`POST ${path}`, sent)).toMatchObject({ message })
-  expect([world.community.posts.length, world.accounts.get('20001')!.coins]).toEqual(before)
+  expect([world.community.posts.length, world.ledger.coins('20001')]).toEqual(before)
 })
 
 test('a question is open until its bounty runs out', async () => {
@@ -124,6 +125,8 @@ test('a question is open until its bounty runs out', async () => {
   })
   const row = async () => (await player(3).post('/post/pageQueryPosts', { pageNum: 1, scene: 'homeWenda' })).data![0]
   expect(await row()).toMatchObject({ postId: data, wendaStatus: 'pending', wendaStatusStr: '待解决', rewardAmount: 5 })
-  world.community.posts[0]!.question!.deadline = Date.now() - 1
+  const coins = world.ledger.coins('20001')
+  world.clock.advance(14 * DAY)
+  expect(world.ledger.coins('20001')).toBe(coins + 5_00)
   expect(await row()).toMatchObject({ postId: data, wendaStatus: 'expired' })
 })

@@ -1,15 +1,15 @@
 import type { PostMediaInfo, PostRedPacketSetting, PublishApi, PublishBody } from '../../../src/api/post'
+import { mustBeAmount, toCents } from '../../market/money'
 import { Refusal } from '../../reply'
 import { serve } from '../../routes'
 import type { Input } from '../../input'
 import type { World } from '../../world'
 import type { Post } from '../../world/community'
-import { createRedPacket, type RedPacket } from '../../world/community/redPackets'
-import { ANSWER_TIME, topicsIn } from '../../world/community/posts'
+import { openQuestion } from '../../world/community/bounties'
+import { sendRedPacket, type RedPacket } from '../../world/community/redPackets'
+import { topicsIn } from '../../world/community/posts'
 import { topicFace } from '../../world/community/topics'
-import { pay } from './coins'
 
-const DAY = 24 * 60 * 60_000
 const refuse = (message: string): never => {
   throw new Refusal('param.error', message)
 }
@@ -51,9 +51,7 @@ function redPacketOf(
   const quantity = input.text('quantity')
   if (!/^\d{1,6}(\.\d{1,2})?$/.test(amount) || !Number(amount)) refuse('请输入正确金额')
   if (!/^[1-9]\d{0,2}$/.test(quantity)) refuse('请输入正确个数')
-  const total = type === 'PT' ? Number(amount) * Number(quantity) : Number(amount)
-  if (total * 100 < Number(quantity)) refuse('每个红包至少0.01V币')
-  pay(world, gamerId, total)
+  if (type === 'SQ' && toCents(Number(amount)) < Number(quantity)) refuse('每个红包至少0.01V币')
   const setting: PostRedPacketSetting = {
     type,
     receiveType,
@@ -61,7 +59,7 @@ function redPacketOf(
     unitAmount: type === 'PT' ? amount : '',
     totalAmount: type === 'SQ' ? amount : '',
   }
-  return createRedPacket(Number(id), setting, Date.now() + DAY)
+  return sendRedPacket(world, gamerId, Number(id), setting)
 }
 
 /** New posts and questions. They are on top of the lists at once. */
@@ -81,7 +79,7 @@ export default serve<PublishApi>(({ world }) => {
       title: typed(input, 'title', 35, '标题字数不能超过35个字哦'),
       content,
       topicList: topicsIn(content).filter(name => input.list('topicList').includes(name)),
-      createdAt: Date.now(),
+      createdAt: world.clock.now(),
       ...mediaOf(input),
       commentNum: 0,
       earlierLikes: 0,
@@ -119,10 +117,9 @@ export default serve<PublishApi>(({ world }) => {
       const question = draft(me.gamerId, input, 'wenda')
       if (!question.title.trim()) refuse('请填写标题')
       if (!question.gameId) refuse('需要选择游戏才可发布哦')
-      const rewardAmount = input.number('rewardAmount') ?? 0
-      if (rewardAmount < 0) refuse('请输入正确金额')
-      pay(world, me.gamerId, rewardAmount)
-      return add({ ...question, question: { rewardAmount, deadline: Date.now() + ANSWER_TIME } })
+      const rewardAmount = input.number('rewardAmount')
+      const bounty = rewardAmount ? mustBeAmount(rewardAmount, '请输入正确金额') : 0
+      return add({ ...question, question: openQuestion(world, me.gamerId, bounty) })
     },
   }
 })

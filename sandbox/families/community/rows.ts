@@ -1,7 +1,8 @@
 import type { AuthorInfo, PostRecord, WendaStatus } from '../../../src/api/post'
+import { toCoins } from '../../market/money'
 import type { Gamer, World } from '../../world'
 import type { Post } from '../../world/community'
-import type { Question } from '../../world/community/posts'
+import { wendaStatus } from '../../world/community/bounties'
 import { posterCopy } from '../../world/community/pictures'
 import { redPacketStatus } from '../../world/community/redPackets'
 import { picture } from '../../world/random'
@@ -9,9 +10,6 @@ import { dayAndTime, howLongAgo } from './words'
 
 const SUMMARY = 140
 const statusTexts: Record<WendaStatus, string> = { pending: '待解决', resolved: '已解决', expired: '已过期' }
-
-export const wendaStatus = ({ adopted, deadline }: Question): WendaStatus =>
-  adopted ? 'resolved' : deadline <= Date.now() ? 'expired' : 'pending'
 
 export const hasMedia = ({ postImgs, mediaInfo }: Post) => postImgs.length > 0 || !!mediaInfo
 
@@ -34,6 +32,7 @@ function authorOf({ gamers, community }: World, gamerId: string, me?: Gamer): Au
 /** A post as one viewer gets it. */
 export function rowOf(world: World, post: Post, me?: Gamer): PostRecord {
   const { postId, question, redPacket, mediaInfo, postImgs } = post
+  const now = world.clock.now()
   const game = world.games.get(post.gameId ?? '')
   const letters = Array.from(post.content)
   const likes = world.community.likes.of(postId)
@@ -50,7 +49,7 @@ export function rowOf(world: World, post: Post, me?: Gamer): PostRecord {
     coverImg: mediaInfo ? (posterCopy(mediaInfo.posterUrl) ?? mediaInfo.posterUrl) : postImgs[0],
     isVideo: !!mediaInfo,
     mediaInfo,
-    createDtStr: howLongAgo(post.createdAt),
+    createDtStr: howLongAgo(post.createdAt, now),
     ipAddr: world.gamers.get(post.gamerId)?.ipAddr,
     phoneModel: post.phoneModel,
     isCurrentUser: post.gamerId === me?.gamerId,
@@ -61,11 +60,11 @@ export function rowOf(world: World, post: Post, me?: Gamer): PostRecord {
     isThumbsUp: !!me && likes.has(me.gamerId),
     thumbsUpNum: post.earlierLikes + likes.size,
     ...(question && {
-      wendaStatus: wendaStatus(question),
-      wendaStatusStr: statusTexts[wendaStatus(question)],
+      wendaStatus: wendaStatus(question, now),
+      wendaStatusStr: statusTexts[wendaStatus(question, now)],
       wendaAdoptComment: question.adopted,
       wendaDeadlineDtStr: dayAndTime(question.deadline),
-      rewardAmount: question.rewardAmount,
+      rewardAmount: toCoins(question.bounty.amount),
     }),
     ...(redPacket && {
       extType: 'RP',
@@ -73,7 +72,7 @@ export function rowOf(world: World, post: Post, me?: Gamer): PostRecord {
         RP: {
           ...redPacket.setting,
           redPacketId: redPacket.redPacketId,
-          status: redPacketStatus(redPacket, me?.gamerId),
+          status: redPacketStatus(redPacket, now, me?.gamerId),
         },
       },
     }),

@@ -1,13 +1,10 @@
-const two = (n: number) => String(n).padStart(2, '0')
-const MINUTE = 60_000
+import { DAY, MINUTE } from '../../clock'
+import { formatDateTime } from '../../dates'
 
 /** "06-12 21:30". */
-export function dayAndTime(at: number): string {
-  const date = new Date(at)
-  return `${two(date.getMonth() + 1)}-${two(date.getDate())} ${two(date.getHours())}:${two(date.getMinutes())}`
-}
+export const dayAndTime = (at: number) => formatDateTime(at).slice(5, 16)
 
-export function howLongAgo(at: number, now = Date.now()): string {
+export function howLongAgo(at: number, now: number): string {
   const minutes = Math.floor((now - at) / MINUTE)
   if (minutes < 1) return '刚刚'
   if (minutes < 60) return `${minutes}分钟前`
@@ -18,9 +15,9 @@ export function howLongAgo(at: number, now = Date.now()): string {
 }
 
 /** "06.12-06.25", in days from today. */
-export function period(from: number, days: number): string {
+export function period(from: number, days: number, now: number): string {
   const day = (offset: number) =>
-    dayAndTime(Date.now() + offset * 24 * 60 * MINUTE)
+    dayAndTime(now + offset * DAY)
       .slice(0, 5)
       .replace('-', '.')
   return `${day(from)}-${day(from + days)}`

@@ -11,6 +11,12 @@ export function createLedger(clock: Clock) {
   const book = createBook(clock)
   const holds: Hold[] = []
 
+  function hold(payer: AccountName, amount: Cents, purpose: Purpose): Hold {
+    const held = createHold(book, clock, { id: String(8_000_001 + holds.length), payer, amount, purpose })
+    holds.push(held)
+    return held
+  }
+
   return {
     coins: (gamerId: string): Cents => book.balance(`coins:${gamerId}`),
     income: (gamerId: string): Cents => book.balance(`income:${gamerId}`),
@@ -21,11 +27,10 @@ export function createLedger(clock: Clock) {
     },
     /** Takes the amount from the gamer and holds it. Keep the hold with the order: it ends by `earn` or `back`. */
     pay(gamerId: string, amount: Cents, purpose: Purpose, purse: Purse = 'coins'): Hold {
-      const id = String(8_000_001 + holds.length)
-      const hold = createHold(book, clock, { id, payer: `${purse}:${gamerId}`, amount, purpose })
-      holds.push(hold)
-      return hold
+      return hold(`${purse}:${gamerId}`, amount, purpose)
     },
+    /** Holds the platform's own money. */
+    sponsor: (amount: Cents, purpose: Purpose) => hold('outside', amount, purpose),
     /** Straight from one gamer's coins to another's coins or income. */
     tip(fromId: string, toId: string, amount: Cents, purpose: Purpose, purse: Purse = 'coins') {
       book.move(`coins:${fromId}`, `${purse}:${toId}`, amount, purpose)

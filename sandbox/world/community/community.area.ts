@@ -7,6 +7,4 @@ declare module '../area' {
   }
 }
 
-export default defineArea('community', ({ gamers, games }, { posts }) =>
-  createCommunity([...gamers.values()], [...games.keys()], posts),
-)
+export default defineArea('community', (world, { posts }) => createCommunity(world, posts))

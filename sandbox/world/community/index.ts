@@ -1,4 +1,4 @@
-import type { Gamer } from '../people'
+import type { World } from '..'
 import { createLinks, type Links } from './links'
 import { createPosts, type Post } from './posts'
 import { topics, type Topic } from './topics'
@@ -19,7 +19,8 @@ export interface Community {
   circles: Links
 }
 
-export function createCommunity(people: Gamer[], gameIds: string[], posts?: number): Community {
+export function createCommunity(world: World, posts?: number): Community {
+  const [people, gameIds] = [[...world.gamers.values()], [...world.games.keys()]]
   const [likes, follows, blocks, circles] = [createLinks(), createLinks(), createLinks(), createLinks()]
   people.forEach(({ gamerId }, i) => {
     // Every tenth follows nobody and is in no circle; the one before is in a single circle.
@@ -30,7 +31,7 @@ export function createCommunity(people: Gamer[], gameIds: string[], posts?: numb
       circles.add(gamerId, gameIds[(i + step * 5) % gameIds.length]!)
   })
   return {
-    posts: createPosts(people, likes, posts),
+    posts: createPosts(world, likes, posts),
     topics: topics.map(topic => ({ ...topic })),
     likes,
     follows,

@@ -1,11 +1,9 @@
 import { expect, test } from 'vitest'
-import { people } from '../people'
-import { createLinks } from './links'
-import { createPosts } from './posts'
+import { createWorld } from '..'
 
 test('no two posts share a sentence', () => {
   const seen = new Set<string>()
-  const repeated = createPosts(people, createLinks()).flatMap(({ title, content, question }) => {
+  const repeated = createWorld().community.posts.flatMap(({ title, content, question }) => {
     const sentences = new Set(
       [title, content, question?.adopted?.content ?? '']
         .join('\n')
@@ -19,7 +17,7 @@ test('no two posts share a sentence', () => {
 
 test('a big world is made at once, and of different texts', () => {
   const started = performance.now()
-  const posts = createPosts(people, createLinks(), 10_000)
+  const posts = createWorld({ posts: 10_000 }).community.posts
   expect(performance.now() - started).toBeLessThan(5000)
   expect(new Set(posts.map(({ content, title }) => title + content)).size).toBe(10_000)
   expect(posts.every(({ createdAt }, i) => !i || createdAt < posts[i - 1]!.createdAt)).toBe(true)

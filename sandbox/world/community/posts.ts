@@ -1,18 +1,13 @@
 import type { PostMediaInfo, PostRedPacketSetting } from '../../../src/api/post'
-import type { Gamer } from '../people'
+import { DAY, MINUTE } from '../../clock'
+import type { World } from '..'
 import { createRandom, picture } from '../random'
+import { ANSWER_TIME, BOUNTY, type Question } from './bounties'
 import { combinedText } from './combine'
 import type { Links } from './links'
 import { mediaOf, type Media } from './pictures'
-import { createRedPacket, win, type RedPacket } from './redPackets'
+import { RED_PACKET, sharesOf, totalOf, type RedPacket } from './redPackets'
 import { announcements, gameTexts, square } from './texts'
-
-export interface Question {
-  /** Coins for the answer that the asker adopts; 0 for none. */
-  rewardAmount: number
-  deadline: number
-  adopted?: { gamerName: string; content: string }
-}
 
 export interface Post {
   postId: string
@@ -72,10 +67,6 @@ function written(): Draft[] {
   return mixed
 }
 
-const MINUTE = 60_000
-const DAY = 24 * 60 * MINUTE
-/** How long a question waits for its answer. */
-export const ANSWER_TIME = 14 * DAY
 const phones = ['星河 12 Pro', '松果 X3', '北斗 Note 9', '云雀 S20', '麦浪 Fold']
 
 const packets: (PostRedPacketSetting & { fate?: 'everybody won' | 'empty' | 'expired' })[] = [
@@ -86,19 +77,22 @@ const packets: (PostRedPacketSetting & { fate?: 'everybody won' | 'empty' | 'exp
   { type: 'SQ', unitAmount: '', totalAmount: '20', quantity: '8', receiveType: 'PL', fate: 'expired' },
 ]
 
-function packetOf(n: number, now: number, people: Gamer[]): RedPacket {
+/** Seeded red packets and bounties are paid by the platform, so their end changes no author's balance. */
+function packetOf(n: number, { clock, ledger, gamers }: World): RedPacket {
   const { fate, ...setting } = packets[n % packets.length]!
-  const packet = createRedPacket(70001 + n, setting, fate === 'expired' ? now - DAY : now + 3 * DAY)
-  if (fate === 'everybody won') for (const { gamerId } of people) win(packet, gamerId)
-  if (fate === 'empty') packet.shares = []
-  return packet
+  const id = 70001 + n
+  const shares = fate === 'empty' ? [] : sharesOf(id, setting)
+  const won = new Map(fate === 'everybody won' ? [...gamers.keys()].map(gamerId => [gamerId, shares.pop()!]) : [])
+  const expiresAt = clock.now() + (fate === 'expired' ? -DAY : 3 * DAY)
+  return { setting, redPacketId: String(id), expiresAt, shares, won, hold: ledger.sponsor(totalOf(shares), RED_PACKET) }
 }
 
 export const handWritten = written()
 
 /** The community's posts, newest first. A number makes it bigger or smaller than what was written by hand. */
-export function createPosts(people: Gamer[], likes: Links, count = handWritten.length): Post[] {
-  const now = Date.now()
+export function createPosts(world: World, likes: Links, count = handWritten.length): Post[] {
+  const now = world.clock.now()
+  const people = [...world.gamers.values()]
   const random = createRandom(4)
   const official = people.find(gamer => gamer.isOfficial)
   const authors = people.filter(gamer => gamer !== official)
@@ -146,12 +140,12 @@ export function createPosts(people: Gamer[], likes: Links, count = handWritten.l
       question:
         dataType === 'wenda'
           ? {
-              rewardAmount: random.one([0, 0, 5, 10, 20, 50, 100]),
+              bounty: world.ledger.sponsor(random.one([0, 0, 5, 10, 20, 50, 100]) * 100, BOUNTY),
               deadline: createdAt + ANSWER_TIME,
               adopted: answer ? { gamerName: random.one(authors).nickName, content: answer } : undefined,
             }
           : undefined,
-      redPacket: dataType === 'post' && !isNews && i % 9 === 5 ? packetOf(packetNumber++, now, people) : undefined,
+      redPacket: dataType === 'post' && !isNews && i % 9 === 5 ? packetOf(packetNumber++, world) : undefined,
     }
   })
 }

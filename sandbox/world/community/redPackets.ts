@@ -1,15 +1,20 @@
 import type { PostRedPacketInfo, PostRedPacketSetting } from '../../../src/api/post'
+import { DAY } from '../../clock'
+import type { Hold } from '../../market/ledger'
+import { toCents, toCoins, type Cents } from '../../market/money'
+import type { World } from '..'
 import { createRandom } from '../random'
 
-/** Coins that readers of a post win. Money is counted in hundredths. */
+/** Coins that readers of a post win. */
 export interface RedPacket {
   redPacketId: string
   setting: PostRedPacketSetting
   expiresAt: number
   /** What is left to win. */
-  shares: number[]
+  shares: Cents[]
+  hold: Hold
   /** Who won how much. */
-  won: Map<string, number>
+  won: Map<string, Cents>
 }
 
 /** Parts of a sum that add up to it again, each at least 0.01. */
@@ -26,23 +31,44 @@ function lucky(total: number, quantity: number, seed: number): number[] {
   })
 }
 
-export function createRedPacket(id: number, setting: PostRedPacketSetting, expiresAt: number): RedPacket {
+export const RED_PACKET = { type: '动态红包', summary: '动态里的V币红包' }
+
+export function sharesOf(id: number, setting: PostRedPacketSetting): Cents[] {
   const quantity = Number(setting.quantity)
-  const cents = Math.round(Number(setting.type === 'PT' ? setting.unitAmount : setting.totalAmount) * 100)
-  const shares = setting.type === 'PT' ? Array<number>(quantity).fill(cents) : lucky(cents, quantity, id)
-  return { setting, redPacketId: String(id), expiresAt, shares, won: new Map() }
+  const cents = toCents(Number(setting.type === 'PT' ? setting.unitAmount : setting.totalAmount))
+  return setting.type === 'PT' ? Array<Cents>(quantity).fill(cents) : lucky(cents, quantity, id)
 }
 
-export function redPacketStatus({ won, shares, expiresAt }: RedPacket, gamerId?: string): PostRedPacketInfo['status'] {
+export const totalOf = (shares: Cents[]) => shares.reduce((sum, share) => sum + share, 0)
+
+/** Holds the author's coins for a day; what nobody has won by then goes back. */
+export function sendRedPacket(
+  { clock, ledger }: World,
+  gamerId: string,
+  id: number,
+  setting: PostRedPacketSetting,
+): RedPacket {
+  const shares = sharesOf(id, setting)
+  const hold = ledger.pay(gamerId, totalOf(shares), RED_PACKET)
+  const expiresAt = clock.after(DAY, hold.back).due
+  return { setting, redPacketId: String(id), expiresAt, shares, hold, won: new Map() }
+}
+
+export function redPacketStatus(
+  { won, shares, expiresAt }: RedPacket,
+  now: number,
+  gamerId?: string,
+): PostRedPacketInfo['status'] {
   if (gamerId && won.has(gamerId)) return 'received'
   if (!shares.length) return 'all_received'
-  return expiresAt <= Date.now() ? 'expires' : 'wait_receive'
+  return expiresAt <= now ? 'expires' : 'wait_receive'
 }
 
-/** The coins that a gamer wins, if any: once each, as long as there are some. */
-export function win(packet: RedPacket, gamerId: string): number | undefined {
-  if (redPacketStatus(packet, gamerId) !== 'wait_receive') return undefined
+/** Pays a gamer a share and returns it in coins: once each, as long as there are some. */
+export function win(packet: RedPacket, now: number, gamerId: string): number | undefined {
+  if (redPacketStatus(packet, now, gamerId) !== 'wait_receive') return undefined
   const share = packet.shares.pop()!
   packet.won.set(gamerId, share)
-  return share / 100
+  packet.hold.give(gamerId, share)
+  return toCoins(share)
 }

@@ -1,0 +1,47 @@
+import { DAY } from '../../clock'
+import type { Hold } from '../../market/ledger'
+import type { Cents } from '../../market/money'
+import { Refusal } from '../../reply'
+import type { WendaStatus } from '../../../src/api/post'
+import type { World } from '..'
+import type { Post } from './posts'
+
+/** How long a question waits for its answer. */
+export const ANSWER_TIME = 14 * DAY
+
+export interface Question {
+  /** Coins for the answer that the asker adopts; may be 0. */
+  bounty: Hold
+  deadline: number
+  adopted?: { gamerName: string; content: string }
+}
+
+export const BOUNTY = { type: '问答悬赏', summary: '提问时设置的悬赏' }
+
+export const wendaStatus = ({ adopted, deadline }: Question, now: number): WendaStatus =>
+  adopted ? 'resolved' : deadline <= now ? 'expired' : 'pending'
+
+/** Holds the bounty until an answer is adopted; at the deadline it goes back. */
+export function openQuestion({ clock, ledger }: World, gamerId: string, amount: Cents): Question {
+  const bounty = ledger.pay(gamerId, amount, BOUNTY)
+  return { bounty, deadline: clock.after(ANSWER_TIME, bounty.back).due }
+}
+
+export function adoptAnswer(
+  { clock, gamers }: World,
+  gamerId: string,
+  { question, gamerId: askerId, title }: Post,
+  answer: { gamerId: string; content: string },
+) {
+  if (!question || gamerId !== askerId) throw new Refusal('wenda.notAuthor', '只有提问者可以采纳回答')
+  if (wendaStatus(question, clock.now()) !== 'pending') throw new Refusal('wenda.closed', '该问题已结束')
+  if (answer.gamerId === askerId) throw new Refusal('wenda.ownAnswer', '不能采纳自己的回答')
+  question.bounty.give(answer.gamerId, question.bounty.left(), { summary: `回答被采纳：${title}` })
+  question.adopted = { gamerName: gamers.get(answer.gamerId)?.nickName ?? '', content: answer.content }
+}
+
+export function tipAuthor({ ledger }: World, gamerId: string, post: Post, amount: Cents) {
+  if (!post.isAcceptBounty) throw new Refusal('post.bounty.notAccepted', '作者未开启打赏')
+  if (post.gamerId === gamerId) throw new Refusal('post.bounty.ownPost', '不能打赏自己')
+  ledger.tip(gamerId, post.gamerId, amount, { type: '动态打赏', summary: post.title })
+}
