@@ -1,4 +1,4 @@
-import { reactive, ref, watch } from 'vue'
+import { onScopeDispose, reactive, ref, watch } from 'vue'
 import type { ApiError } from '@/api/common'
 import { latest } from '@/utils/network/latest'
 import { processError } from '@/utils/network/processError'
@@ -30,15 +30,20 @@ interface Options<Data> {
 
 const isNotFound = (error: unknown) => /not_found$/i.test((error as Partial<ApiError> | undefined)?.code ?? '')
 
-/** Data from one request, loaded at once. Only the newest response counts, and none after the component is gone. */
+/**
+ * Data from one request, loaded at once. Only the newest response counts, and none after the component is gone.
+ * A `fetch` with side effects of its own can tell by its signal that it no longer counts.
+ */
 export function useResource<Data>(
-  fetch: () => Promise<{ data?: Data | null }>,
+  fetch: (signal: AbortSignal) => Promise<{ data?: Data | null }>,
   { key, enabled = () => true, onLoaded, onError }: Options<Data> = {},
 ): Resource<Data> {
   const data = ref<Data>()
   const state = ref<ResourceState>('idle')
   const error = ref<unknown>()
   const request = latest(fetch)
+  let controller: AbortController | undefined
+  onScopeDispose(() => controller?.abort())
   // Whoever awaits a superseded request goes on when the newest one has settled.
   const waiting: (() => void)[] = []
   const release = () => waiting.splice(0).forEach(resolve => resolve())
@@ -49,8 +54,10 @@ export function useResource<Data>(
   }
 
   async function load() {
+    controller?.abort()
+    controller = new AbortController()
     try {
-      data.value = (await request()).data ?? undefined
+      data.value = (await request(controller.signal)).data ?? undefined
       error.value = undefined
       state.value = data.value === undefined ? 'empty' : 'ready'
       onLoaded?.(data.value)
@@ -76,6 +83,7 @@ export function useResource<Data>(
 
   function reload() {
     request.drop()
+    controller?.abort()
     clear('idle')
     error.value = undefined
     if (!enabled()) release()

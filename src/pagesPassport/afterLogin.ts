@@ -1,7 +1,7 @@
 import { launchOptions } from '@shell/app'
 import { usePage } from '@shell/pages'
 import type { LoginResult } from '@/api/gamer'
-import type { Next } from '@/components/accountStep/useStep'
+import type { Next } from '@/composables/useAction'
 import { tabUrls } from '@/config/constants'
 import { isLogin, mixConfig } from '@/mixins/basics'
 import { useAppStore } from '@/store'

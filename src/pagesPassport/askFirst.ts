@@ -1,7 +1,4 @@
-import { view } from '@/utils/ui/viewUtil'
+import { confirm } from '@/utils/ui/confirm'
 
 /** Anybody can write a link that brings an account along: what it would change here is asked first. */
-export const agreed = (content: string) =>
-  new Promise<boolean>(done => {
-    view.showConfirmDialog({ title: '请确认', content, confirmText: '继续', success: ({ confirm }) => done(confirm) })
-  })
+export const agreed = (content: string) => confirm({ title: '请确认', content, confirmText: '继续' })

@@ -1,4 +1,4 @@
-import type { Next } from '@/components/accountStep/useStep'
+import type { Next } from '@/composables/useAction'
 import { isLogin } from '@/mixins/basics'
 import { http } from '@/utils/network/http'
 import { router } from '@/utils/navigation/routerUtil'

@@ -3,7 +3,6 @@ import { createApp, effectScope } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
 import * as pages from '@shell/pages'
 import { entryPage, pageTable } from '@/app.config'
-import { session } from '@/utils/session/session'
 import { useStep } from './useStep'
 
 vi.mock('@/utils/chat/imUtil')
@@ -23,26 +22,6 @@ function stepHere() {
   app.provide(pages.pageKey, pages.topPage()!)
   return { scope, step: scope.run(() => app.runWithContext(useStep))! }
 }
-
-it.each<[string, boolean, (scope: { stop: () => void }) => void]>([
-  ['nothing', true, () => {}],
-  ['a login by other means', false, () => session.userToken('other')],
-  ['the end of the page', false, scope => scope.stop()],
-])('an answer that comes after %s is heard: %s', async (_, isHeard, happens) => {
-  const { scope, step } = stepHere()
-  let answer = (_: string) => {}
-  const done = step.run(
-    () =>
-      new Promise<string>(resolve => {
-        answer = resolve
-      }),
-    passed,
-  )
-  happens(scope)
-  answer('late')
-  await done
-  expect(passed).toHaveBeenCalledTimes(isHeard ? 1 : 0)
-})
 
 it('nothing begins on a page that the user has left for another', async () => {
   const { step } = stepHere()

@@ -1,7 +1,6 @@
 import { onScopeDispose, shallowRef } from 'vue'
 import type { ApiError, ApiResult } from '@/api/common'
-import { latest } from '@/utils/network/latest'
-import { processError } from '@/utils/network/processError'
+import { useResource } from '@/composables/useResource'
 
 /** What a dead line held back, wherever it stands. */
 const missing = new Set<() => void>()
@@ -16,19 +15,20 @@ export const fillGaps = () => {
  */
 export function useListHead<Data>(ask: () => Promise<ApiResult<Data>>, none: Data) {
   const head = shallowRef<Data>()
-  const call = latest(ask)
-
-  async function load() {
-    missing.delete(load)
-    try {
-      head.value = (await call()).data || head.value
-    } catch (error) {
+  const resource = useResource(ask, {
+    onLoaded(data) {
+      head.value = data || (head.value ?? none)
+    },
+    onError(error) {
+      head.value ??= none
       if ((error as ApiError).code === 'device_no_network') missing.add(load)
-      processError(error)
-    }
-    head.value ??= none
+    },
+  })
+
+  function load() {
+    missing.delete(load)
+    return resource.refresh()
   }
-  void load()
   onScopeDispose(() => missing.delete(load), true)
 
   return { head, load }

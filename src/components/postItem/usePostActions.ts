@@ -1,12 +1,12 @@
 import type { PostRecord } from '@/api/post'
 import { useShareGroup } from '@/components/vkShare/useShareGroup'
+import { useAction } from '@/composables/useAction'
 import { isLoginGo } from '@/mixins/basics'
 import { mixin_emitPostDelete, mixin_emitPostFollow } from '@/mixins/postEvents'
 import { blockGamer } from '@/utils/blockGamer'
 import { http } from '@/utils/network/http'
 import { link } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
-import { tellFailure } from '@/utils/network/tellFailure'
 import { tool } from '@/utils/tool'
 import { view } from '@/utils/ui/viewUtil'
 import { quoteOf, shareDataOf } from './postTexts'
@@ -15,28 +15,24 @@ import { quoteOf, shareDataOf } from './postTexts'
 export function usePostActions(post: () => PostRecord) {
   const group = useShareGroup()
   if (!group) console.error('PostItem is not in ShareGroup')
-  let following = false
+  const action = useAction()
 
-  async function follow() {
-    const { gamerId } = post().authorInfo!
-    if (following) return
-    following = true
-    try {
+  // The events are part of the requests: a card may have been scrolled out of its list by the time of the response.
+  const follow = () =>
+    action.run(async () => {
+      const { gamerId } = post().authorInfo!
       await http.post('/relation/followGamer', { gamerTargetId: gamerId })
       void view.showToast({ title: '关注成功', position: 'bottom' })
       mixin_emitPostFollow(gamerId, true)
-    } catch (error) {
-      tellFailure(error)
-    }
-    following = false
-  }
+    })
 
-  async function block(close: () => void) {
-    const { postId, authorInfo } = post()
-    if (!(await blockGamer(authorInfo!.gamerId))) return
-    close()
-    mixin_emitPostDelete(postId)
-  }
+  const block = (close: () => void) =>
+    action.run(async () => {
+      const { postId, authorInfo } = post()
+      await blockGamer(authorInfo!.gamerId)
+      close()
+      mixin_emitPostDelete(postId)
+    })
 
   return {
     follow: tool.debounce(follow, 250, true),

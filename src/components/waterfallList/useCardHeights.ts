@@ -1,4 +1,5 @@
-import { nextTick, onMounted, onScopeDispose, ref, shallowRef, toRaw, type Ref } from 'vue'
+import { useResizeObserver } from '@vueuse/core'
+import { nextTick, onMounted, ref, shallowRef, toRaw, type Ref } from 'vue'
 import type { PostRecord } from '@/api/post'
 import { whenIdle } from '@/utils/platform/whenIdle'
 
@@ -66,12 +67,8 @@ export function useCardHeights(root: Readonly<Ref<HTMLElement | null>>, { wanted
     learned(true)
     if (!busy) void measure()
   }
-  const width = new ResizeObserver(measureWidth)
-  onMounted(() => {
-    measureWidth()
-    width.observe(root.value!)
-  })
-  onScopeDispose(() => width.disconnect())
+  onMounted(measureWidth)
+  useResizeObserver(root, measureWidth)
 
   return {
     unit,

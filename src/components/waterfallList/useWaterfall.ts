@@ -1,4 +1,5 @@
-import { computed, nextTick, onMounted, onScopeDispose, ref, shallowRef, watch, type Ref } from 'vue'
+import { useEventListener } from '@vueuse/core'
+import { computed, nextTick, onMounted, ref, shallowRef, watch, type Ref } from 'vue'
 import type { PostRecord } from '@/api/post'
 import { currentUser } from '@/mixins/basics'
 import { useBusEvent } from '@/composables/useBusEvent'
@@ -100,9 +101,8 @@ export function useWaterfall(
   onMounted(() => {
     look()
     learn(list.data)
-    list.scroller.addEventListener('scroll', look, { passive: true })
   })
-  onScopeDispose(() => list.scroller.removeEventListener('scroll', look))
+  useEventListener(() => list.scroller, 'scroll', look, { passive: true })
 
   return { cards, height }
 }
