@@ -8,6 +8,6 @@ export const TAKEN_DOWN = mCosImg('img_breach2.png')
 /** Asks whether the server has taken a picture down; no answer means no. Only the newest question is answered. */
 export const useTakenDownCheck = () =>
   latest(async (imgUrl: string) => {
-    const answer = await http.post<boolean>('/ugc/image/check', { imgUrl }, { showToast: false }).catch(() => undefined)
+    const answer = await http.post('/ugc/image/check', { imgUrl }, { showToast: false }).catch(() => undefined)
     return answer?.data === true
   })

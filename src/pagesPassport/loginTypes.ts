@@ -1,4 +1,5 @@
 import type { ApiResult } from '@/api/common'
+import type { Posts } from '@/api/contract'
 import type { LoginResult } from '@/api/gamer'
 import type { TypedCode } from '@/api/login'
 import { http } from '@/utils/network/http'
@@ -21,9 +22,12 @@ export interface LoginKind {
 
 const quiet = { showToast: false }
 const sendLoginSms = (tel: string) => loginApi.sendLoginSms({ tel })
-const sendBy = (path: string) => (tel: string) => http.postForm<string>(path, { tel }, quiet)
-const bindBy = (path: string) => (typed: TypedCode, registerProof: string) =>
-  http.post<LoginResult>(path, { ...typed, registerProof }, quiet)
+const sendBy = (path: Extract<keyof Posts, `${string}NewUserSms`>) => (tel: string) =>
+  http.postForm(path, { tel }, quiet)
+const bindBy =
+  (path: Extract<keyof Posts, `/${'dw' | 'apple' | 'mv'}Login/${string}BindTel`>) =>
+  (typed: TypedCode, registerProof: string) =>
+    http.post(path, { ...typed, registerProof }, quiet)
 
 const plain: LoginKind = { send: sendLoginSms, check: typed => loginApi.loginBySmsCode(typed) }
 

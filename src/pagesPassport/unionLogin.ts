@@ -1,4 +1,3 @@
-import type { LoginResult } from '@/api/gamer'
 import { http } from '@/utils/network/http'
 
 /** How the member programme hands a member over. */
@@ -18,5 +17,5 @@ export const unionUrlData = {
   },
 }
 
-export const mvLogin = ({ userId, ticket }: UnionUrlData) =>
-  http.post<LoginResult>('/mvLogin/mvLogin', { userId, ticket }, { showToast: false })
+export const mvLogin = ({ userId = '', ticket = '' }: UnionUrlData) =>
+  http.post('/mvLogin/mvLogin', { userId, ticket }, { showToast: false })

@@ -70,7 +70,7 @@ export function useLoginMethods(step: Step) {
     if (!answer) return
     const { identityToken } = answer
     void step.run(
-      () => http.post<LoginResult>('/appleLogin/appleLogin', { identityToken }, { showToast: false }),
+      () => http.post('/appleLogin/appleLogin', { identityToken }, { showToast: false }),
       withIdentity('appapple', 'apple'),
       loading,
     )

@@ -129,7 +129,7 @@ export const useAppStore = defineStore('app', {
 
     async getRedNum() {
       const { generation } = session
-      const { data } = await http.get<RedNumInfo>('/notify/getMyUnReadMsgNotify').catch(() => ({ data: undefined }))
+      const { data } = await http.get('/notify/getMyUnReadMsgNotify').catch(() => ({ data: undefined }))
       if (data && this.isLogin && generation === session.generation) this.setRedNum(data)
     },
 

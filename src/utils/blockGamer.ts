@@ -1,10 +1,9 @@
 import type { Id } from '@/api/common'
 import { http } from './network/http'
-import { serverPath } from './navigation/link'
 import { view } from './ui/viewUtil'
 
 /** Puts a gamer on the user's blacklist, and says so. */
 export async function blockGamer(gamerId: Id) {
-  await http.post(serverPath('gamer/addBlacklist', gamerId))
+  await http.post('/gamer/addBlacklist/:gamerId', { gamerId })
   void view.showToast('已拉黑,将不会看到此用户的内容~')
 }

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { dateFormat, formatNumberthousand, groupSeparator, richText } from './format'
-import { AddressError, withQuery, serverPath } from './navigation/link'
+import { withQuery } from './navigation/link'
 import { emptySecrets, hideSecrets } from './network/secrets'
 
 describe('formats', () => {
@@ -37,11 +37,7 @@ describe('addresses', () => {
   it('encodes every value once', () => {
     expect(withQuery('/a', { topic: 'C++ & 50%', none: undefined, id: 5 })).toBe('/a?topic=C%2B%2B%20%26%2050%25&id=5')
     expect(withQuery('/a?x=1', { y: '=' })).toBe('/a?x=1&y=%3D')
-    expect(serverPath('/post/deletePost/', 'a/b?c')).toBe('/post/deletePost/a%2Fb%3Fc')
   })
-  it.each(['.', '..'])('refuses "%s" as a part of a server path', part =>
-    expect(() => serverPath('/about', part)).toThrow(AddressError),
-  )
 })
 
 describe('secrets', () => {

@@ -4,6 +4,7 @@ import { copyText, device } from '@shell/device'
 import { request } from '@shell/network'
 import { tabStorage } from '@shell/storage'
 import type { ApiResult } from '@/api/common'
+import type { GamerIdentityInfo, IdentityFlags } from '@/api/gamerCenter'
 import type { UploadCredentials } from '@/api/upload'
 import { config } from '@/config'
 import { storeKeys, tabUrls } from '@/config/constants'
@@ -17,9 +18,6 @@ import { router } from './navigation/routerUtil'
 import { session } from './session/session'
 import { view } from './ui/viewUtil'
 
-/** The flags of `getGamerIdentityInfo`: what to check, and whether it holds. */
-export type IdentityFlags = Record<string, boolean>
-
 /** The services that pages reach as `tool`. */
 export const tool = {
   ...format,
@@ -28,15 +26,15 @@ export const tool = {
   externalNewPv,
   reportError,
 
-  async getGamerIdentityInfo(flags: IdentityFlags): Promise<ApiResult<IdentityFlags> | undefined> {
+  async getGamerIdentityInfo(flags: IdentityFlags): Promise<ApiResult<GamerIdentityInfo> | undefined> {
     try {
-      return await http.post<IdentityFlags>('/gamerCenter/getGamerIdentityInfo', flags)
+      return await http.post('/gamerCenter/getGamerIdentityInfo', flags)
     } catch (error) {
       processError(error)
       return undefined
     }
   },
-  async isBindDw(gameId = ''): Promise<unknown> {
+  async isBindDw(gameId = '') {
     try {
       return (await http.postForm('/gamer/checkIsDwGamer', { gameId })).data
     } catch (error) {
@@ -56,10 +54,7 @@ export const tool = {
   async getTabBarBadge(): Promise<Record<string, number> | null> {
     if (!session.isLogin()) return null
     try {
-      return (
-        (await http.get<Record<string, number>>('/skillsrvOrder/myReminders', undefined, { showToast: false })).data ??
-        null
-      )
+      return (await http.get('/skillsrvOrder/myReminders', undefined, { showToast: false })).data ?? null
     } catch (error) {
       console.warn('reminders:', error)
       return null

@@ -38,7 +38,7 @@ beforeEach(() => {
             return flushPromises()
           },
         }),
-      )) as typeof http.post,
+      )) as never,
   )
 })
 afterEach(() => {

@@ -22,8 +22,8 @@ const underway = shallowReactive(new Map<string, { wanted: boolean; shown: boole
 
 const send = (liked: boolean, blogPostId: Id) =>
   liked
-    ? http.post<ThumbsUpResult>('/post/clickPostThumbsUp', { blogPostId }, { showToast: false })
-    : http.post<ThumbsUpResult>('/post/cancelPostThumbsUp', { blogPostId })
+    ? http.post('/post/clickPostThumbsUp', { blogPostId }, { showToast: false })
+    : http.post('/post/cancelPostThumbsUp', { blogPostId })
 
 /**
  * A like answers at once and is taken back when it is refused. The post says what holds; only what the user chose

@@ -6,7 +6,7 @@ import { bus } from '@/utils/bus'
 import { http } from '@/utils/network/http'
 import VkList from './vkList.vue'
 
-vi.mock('@/utils/network/http', () => ({ http: { get: vi.fn(), post: vi.fn() } }))
+vi.mock('@/utils/network/http', () => ({ http: { request: vi.fn() } }))
 
 type Answer = ApiResult<string[]>
 const page = { refreshing: false } as Page
@@ -113,18 +113,18 @@ it('an inactive list neither loads nor refreshes', async () => {
 })
 
 it.each([
-  ['get', 'get'],
-  ['POST', 'post'],
+  ['get', 'GET'],
+  ['POST', 'POST'],
 ] as const)(
   'sends a described request by %s, with the page and no toast, and anew when asked to',
   async (method, name) => {
     const send = vi
-      .mocked(http[name])
+      .mocked(http.request)
       .mockReset()
       .mockImplementation((() => Promise.resolve(succ(texts(10)))) as never)
     const { wrapper } = list({ api: { url: '/things', method, params: { kind: 'a' } } })
     await flushPromises()
-    expect(send).toHaveBeenLastCalledWith('/things', { kind: 'a', pageNum: 1 }, { showToast: false })
+    expect(send).toHaveBeenLastCalledWith(name, '/things', { kind: 'a', pageNum: 1 }, true, { showToast: false })
     bus.emit('REFRESH_PAGE')
     await flushPromises()
     wrapper.unmount()

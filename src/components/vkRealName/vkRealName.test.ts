@@ -3,7 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import type { ApiResult } from '@/api/common'
 import { useAppStore } from '@/store'
 import { http } from '@/utils/network/http'
-import type { IdentityFlags } from '@/utils/tool'
+import type { IdentityFlags } from '@/api/gamerCenter'
 import { openPage, openUrls, settled } from '../../../tests/inPage'
 import VkRealName from './vkRealName.vue'
 
@@ -46,7 +46,7 @@ it.each<[string, Partial<ApiResult<IdentityFlags>> | Error, boolean, string | un
 })
 
 it('says no to what it does not know, without a dialog', async () => {
-  expect((await judge({ data: {} }, { isCaptain: true })).passed).toBe(false)
+  expect((await judge({ data: {} }, { isSign: true })).passed).toBe(false)
   expect(dialog()).toBeUndefined()
 })
 

@@ -1,10 +1,4 @@
-export interface Tag {
-  gamerTagId: string
-  name: string
-}
-export interface TagGroup {
-  gamerTags?: Tag[]
-}
+import type { Tag, TagGroup } from '@/api/gamer'
 
 export const MOST_TAGS = 5
 const COLUMNS = 4

@@ -22,7 +22,7 @@ export const tabOfGame = ({ gameId }: GameInfo) => `game-${gameId}`
 /** The tabs of the home page: its own, and one for each main game. */
 export function useHomeTabs() {
   const active = ref('hot')
-  const { head } = useListHead(() => http.get<GameInfo[]>('/game/listQueryMainGame'), [])
+  const { head } = useListHead(() => http.get('/game/listQueryMainGame'), [])
   const mainGameList = computed(() => head.value ?? [])
   const tabs = computed(() => [
     ...fixed,

@@ -1,16 +1,10 @@
 import type { ChatService } from '@shell/chat/service'
 import { plugin } from '@shell/container'
 import { events } from '@shell/events'
-import type { ApiError, Id } from '@/api/common'
+import type { ApiError } from '@/api/common'
 import { config } from '@/config'
 import { http } from '@/utils/network/http'
 import { session } from '@/utils/session/session'
-
-interface Signature {
-  sdkAppid: number
-  gamerId: Id
-  userSig: string
-}
 
 const CHECKS = 11
 const CHECK_PAUSE = 500
@@ -75,7 +69,7 @@ async function waitForLogin() {
 }
 
 async function enter(isWanted: () => boolean) {
-  const { data } = await http.get<Signature>('/im/genUserSig', {}, { showToast: false }).catch((error: ApiError) => {
+  const { data } = await http.get('/im/genUserSig', {}, { showToast: false }).catch((error: ApiError) => {
     if (error.code !== 'invalidticket') console.error('im登陆失败', error.code)
     throw error
   })

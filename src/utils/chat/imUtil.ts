@@ -283,7 +283,7 @@ export const imUtil = {
   },
   async contactServices() {
     try {
-      const { data } = await http.post<{ type: string; gamerId: Id }[]>('/customerService/queryCustomerServices', {
+      const { data } = await http.post('/customerService/queryCustomerServices', {
         type: 'sys',
       })
       const office = data?.find(({ type }) => type === 'sys')

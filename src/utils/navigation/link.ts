@@ -3,13 +3,6 @@ import type { PagePath } from '@/app.config'
 /** Addresses are built here and nowhere else: every value is encoded once, and nobody decodes by hand. */
 export type Params = Record<string, string | number | boolean | null | undefined>
 
-export class AddressError extends Error {
-  readonly code = 'bad_address'
-  constructor() {
-    super('链接无效')
-  }
-}
-
 /** "a=1&b=2"; absent values are left out. */
 export const queryText = (params: Params) =>
   Object.entries(params)
@@ -24,15 +17,4 @@ export const link = (path: PagePath, params: Params = {}) => withQuery(path, par
 export function withQuery(url: string, params: Params): string {
   const query = queryText(params)
   return query ? `${url}${url.includes('?') ? '&' : '?'}${query}` : url
-}
-
-/** A server path with values as its last parts: serverPath('/post/deletePost', postId). */
-export function serverPath(path: string, ...parts: (string | number)[]): string {
-  const safe = parts.map(part => {
-    const text = String(part)
-    // These two would name another path than the one asked for.
-    if (text === '.' || text === '..') throw new AddressError()
-    return encodeURIComponent(text)
-  })
-  return [path.replace(/\/$/, ''), ...safe].join('/')
 }

@@ -130,7 +130,7 @@ export const router = {
     }
     credentialFor = url
     http
-      .get<string>('/auth/getTempCredential')
+      .get('/auth/getTempCredential')
       .then(({ data }) => go(data ? withQuery(url, { _velt_auth_code: data }) : url))
       .catch((error: unknown) => {
         bus.emit('request:failed', error)

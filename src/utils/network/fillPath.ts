@@ -1,4 +1,9 @@
-import { AddressError } from '@/utils/navigation/link'
+class AddressError extends Error {
+  readonly code = 'bad_address'
+  constructor() {
+    super('链接无效')
+  }
+}
 
 type Fields = Record<string, unknown>
 

@@ -62,7 +62,7 @@ describe('outcomes', () => {
     ],
   ])('%s', async (_name, respond, expected) => {
     answer = respond
-    expect(await failure(http.get('/x'))).toMatchObject(expected)
+    expect(await failure(http.get('/post/getCity'))).toMatchObject(expected)
   })
 
   it("shows the server's message, and reports its own errors without secrets", async () => {
@@ -72,24 +72,42 @@ describe('outcomes', () => {
           ? { code: 'error' }
           : { code: 'error', message: '出错了', data: { accessToken: 't' } },
       )
-    await failure(http.post('/login', { tel: '138', code: '1234' }))
+    await failure(http.post('/passport/loginByPassword', { tel: '138', password: '1234' }))
     expect(toast).toMatchObject({ show: true, title: '出错了' })
     await vi.waitFor(() => expect(calls('reportError')).toHaveLength(1))
     const { payload } = JSON.parse(calls('reportError')[0]!.body!) as { payload: string }
     expect(payload).toContain(
-      '请求路径:/login,参数:{"tel":"138","code":"***"},报错:{"code":"error","message":"出错了","data":{"accessToken":"***"}}',
+      '请求路径:/passport/loginByPassword,参数:{"tel":"138","password":"***"},报错:{"code":"error","message":"出错了","data":{"accessToken":"***"}}',
     )
   })
 
   it('gives a call up, before and after it went out', async () => {
     answer = () => new Promise(() => {})
-    const call = http.get('/slow')
+    const call = http.get('/post/getCity')
     call.questInstance.abort()
     expect(await failure(call)).toMatchObject({ code: 'device_no_network' })
-    const second = http.get('/slow')
+    const second = http.get('/post/getCity')
     await vi.waitFor(() => expect(sent).toHaveLength(1))
     second.questInstance.abort()
     expect(await failure(second)).toMatchObject({ code: 'device_no_network' })
+  })
+})
+
+describe('paths and bodies', () => {
+  it.each<[() => Promise<unknown>, string, string | undefined]>([
+    [() => http.get('/post/deletePost/:postId', { postId: 'a/b?c' }), '/post/deletePost/a%2Fb%3Fc', undefined],
+    [() => http.get('/gamer/reLogin?:now', { now: 5 }), '/gamer/reLogin?5', undefined],
+    [() => http.postForm('/gamer/checkIsDwGamer', { gameId: '1&2' }), '/gamer/checkIsDwGamer', 'gameId=1%262'],
+    [() => http.request('POST', '/a/:id/b?c=:c', { id: 1, c: '&', d: 2 }, true), '/a/1/b?c=%26', '{"d":2}'],
+    [() => http.request('POST', '/a/:id', { id: 1, $body: [2, 3] }, true), '/a/1', '[2,3]'],
+  ])('request %$', async (call, path, body) => {
+    await call()
+    expect([sent[0]?.url.split('/api/v2')[1], sent[0]?.body]).toEqual([path, body])
+  })
+
+  it.each(['.', '..'])('refuses "%s" as a part of a path', async kind => {
+    expect(await failure(http.get('/about/:kind', { kind }))).toMatchObject({ code: 'bad_address' })
+    expect(sent).toEqual([])
   })
 })
 
@@ -101,7 +119,7 @@ it('reads the later pages of each filter from the snapshot of its own first page
       requestTicks: (JSON.parse(call.body!) as { pageNum: number }).pageNum === 1 ? ++ticks : undefined,
     })
   const ask = async (gameId: string, pageNum: number) => {
-    await http.post('/list', { gameId, pageNum, pageSize: 10 })
+    await http.post('/post/pageQueryPosts', { gameId, pageNum, pageSize: 10 })
     return (JSON.parse(sent.at(-1)!.body!) as { requestTicks?: number }).requestTicks
   }
   expect([
@@ -121,18 +139,18 @@ describe('the session', () => {
     session.userToken('old')
     session.userInfo(user)
     answer = () => reply({ code: 'no' }, { headers: { refresh_access_token: 'fresh' } })
-    await failure(http.get('/x'))
+    await failure(http.get('/post/getCity'))
     expect(session.userToken()).toBe('fresh')
 
     let respond: (value: Response) => void = () => {}
     answer = call =>
-      call.url.includes('/late')
+      call.url.includes('/im/genUserSig')
         ? new Promise(done => {
             respond = done
           })
         : reply({ code: 'succ' })
-    const late = http.get('/late')
-    await vi.waitFor(() => expect(calls('/late')).toHaveLength(1))
+    const late = http.get('/im/genUserSig')
+    await vi.waitFor(() => expect(calls('/im/genUserSig')).toHaveLength(1))
     session.clearTicket()
     session.userToken('new')
     session.userInfo(user)

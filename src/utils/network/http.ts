@@ -154,22 +154,17 @@ function send<Result>(
   })
 }
 
-interface Caller<Paths extends Record<keyof Paths, Endpoint>> {
-  <Path extends keyof Paths>(path: Path, ...rest: Arguments<Paths[Path], CallOptions>): Call<ResultOf<Paths[Path]>>
-  /** Goes away once every endpoint is declared. */
-  <Data = unknown>(path: string, data?: object, options?: CallOptions): Call<ApiResult<Data>>
-}
-
 const caller =
-  (method: Method, json: boolean) =>
-  <Result>(path: string, input?: object, options?: CallOptions) =>
-    send<Result>(method, path, input, json, options)
+  <Paths extends Record<keyof Paths, Endpoint>>(method: Method, json: boolean) =>
+  <Path extends keyof Paths & string>(path: Path, ...[input, options]: Arguments<Paths[Path], CallOptions>) =>
+    send<ResultOf<Paths[Path]>>(method, path, input ?? {}, json, options)
 
 /** The one way to the server. Paths, inputs and replies are those of `src/api`. */
 export const http = {
-  get: caller('GET', true) as Caller<Gets>,
-  post: caller('POST', true) as Caller<Posts>,
-  postForm: caller('POST', false) as Caller<Posts>,
+  get: caller<Gets>('GET', true),
+  post: caller<Posts>('POST', true),
+  postForm: caller<Posts>('POST', false),
+  /** Unchecked: for `vkList`, whose prop is checked instead. */
   request: send,
   isObject,
 }

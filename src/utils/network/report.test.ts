@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
-import { newPv, type PageViewRecord } from './report'
+import type { PageViewRecord } from '@/api/visit'
+import { newPv } from './report'
 
 vi.hoisted(() =>
   Object.defineProperty(document, 'referrer', {

@@ -1,4 +1,5 @@
 import { referrer } from '@shell/app'
+import type { Freeze, PageViewRecord } from '@/api/visit'
 import { config } from '@/config'
 import { getDeviceInfo } from '@/utils/platform/deviceInfo'
 import { http } from './http'
@@ -7,28 +8,6 @@ import { emptySecrets } from './secrets'
 import { session } from '@/utils/session/session'
 import { NO_USER, userStorage } from '@/utils/storage/userStorage'
 import { view } from '@/utils/ui/viewUtil'
-
-/** One look at a page, or a click worth counting. */
-export interface PageViewRecord {
-  gamerId: string | null
-  clientUuid: string
-  pagePath: string
-  pageQuery: string | null
-  recordType: string
-  containerType: string
-  clientType: string
-  clientInfo: string
-  appVersion: string
-  channelSource: string
-  tenantId?: string
-  referer?: string
-}
-
-export interface Freeze {
-  isFrozen?: boolean
-  blacklistReason?: string
-  expireDt?: string
-}
 
 /** `inTwo` stands where a narrow dialog breaks the line. */
 export const frozenText = ({ blacklistReason, expireDt }: Freeze, inTwo = '') =>
@@ -55,7 +34,7 @@ function tellFrozen(freeze: Freeze) {
 export async function newPv(record: PageViewRecord) {
   try {
     const referer = referrer.replace(/\?(.*)/, (_, query: string) => `?${emptySecrets(query)}`)
-    const { data } = await http.post<Freeze>(
+    const { data } = await http.post(
       '/visit/newPv',
       { ...record, tenantId: config.tenantId, referer },
       { showToast: false },

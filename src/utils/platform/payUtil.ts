@@ -1,5 +1,4 @@
 import { plugin, type AppleOrder, type ApplePlugin, type AppleTransaction } from '@shell/container'
-import type { Id } from '@/api/common'
 import { http, reportError } from '@/utils/network/http'
 import { view } from '@/utils/ui/viewUtil'
 
@@ -84,7 +83,7 @@ export const payUtil = {
       iosReceiptData: one.transactionReceipt,
       transactionId: one.transactionIdentifier,
     }))
-    const credited: string[] = await http.post<Id[]>('/vcoin/applePayVerify', { iosReceiptDataList }).then(
+    const credited: string[] = await http.post('/vcoin/applePayVerify', { iosReceiptDataList }).then(
       ({ data }) => (data ?? []).map(String),
       () => {
         reportError('apple支付失败', JSON.stringify(transactions.map(one => one.transactionIdentifier)))

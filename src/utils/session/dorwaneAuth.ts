@@ -1,6 +1,5 @@
 import { plugin } from '@shell/container'
 import { device } from '@shell/device'
-import type { LoginResult } from '@/api/gamer'
 import { http } from '@/utils/network/http'
 import { withQuery } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
@@ -9,12 +8,14 @@ import { view } from '@/utils/ui/viewUtil'
 import { loginWithClub, openDwPage, openTransferPage, requestAuthCode, stopAwaiting } from './clubApp'
 
 /** Hands in a one-time code of the club. Nothing is awaited after it. */
-function redeem<Data>(path: string, code: string) {
+export function clubLogin(code: string) {
   stopAwaiting()
-  return http.post<Data>(path, { code }, { showToast: false })
+  return http.post('/dwLogin/dwLogin', { code }, { showToast: false })
 }
-export const clubLogin = (code: string) => redeem<LoginResult>('/dwLogin/dwLogin', code)
-export const clubBinding = (code: string) => redeem('/gamerCenter/dwBindGamer', code)
+export function clubBinding(code: string) {
+  stopAwaiting()
+  return http.post('/gamerCenter/dwBindGamer', { code }, { showToast: false })
+}
 
 /** Binds the partner club's account to the one that is logged in. */
 async function codeBinding(code: string, callback?: () => void) {

@@ -46,4 +46,4 @@ export const loginApi = {
 }
 
 /** A code to the phone of the account that is logged in; answers with the message's token. */
-export const sendOldTelSms = () => http.get<string>('/gamerCenter/sendOldTelSms', undefined, quiet)
+export const sendOldTelSms = () => http.get('/gamerCenter/sendOldTelSms', undefined, quiet)

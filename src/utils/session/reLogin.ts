@@ -1,5 +1,4 @@
 import type { ApiError } from '@/api/common'
-import type { LoginResult } from '@/api/gamer'
 import { http } from '@/utils/network/http'
 import { session } from './session'
 
@@ -8,7 +7,7 @@ export async function reLogin(): Promise<true> {
   const { generation } = session
   const isOurs = () => session.generation === generation
   try {
-    const { data } = await http.get<LoginResult>(`/gamer/reLogin?${Date.now()}`, undefined, { showToast: false })
+    const { data } = await http.get('/gamer/reLogin?:now', { now: Date.now() }, { showToast: false })
     if (data?.accessToken && data.user && isOurs()) {
       session.renewToken(data.accessToken)
       session.userInfo(data.user)

@@ -14,7 +14,7 @@ export const gameListCache = {
       storage.get<SwitchGameList>(SWITCH_LIST) ?? { visitedLibGames: [], recommendLibGames: [], groupedLibGames: [] },
     )
     try {
-      const { data } = await http.get<SwitchGameList>('/game/getAllLibraryGames')
+      const { data } = await http.get('/game/getAllLibraryGames')
       if (!data) return false
       // What a user has looked at is not for the next one.
       storage.set(SWITCH_LIST, { ...data, visitedLibGames: [] })

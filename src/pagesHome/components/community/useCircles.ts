@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import type { CircleItem } from '@/api/circle'
-import type { PostPageQuery, PostRecord } from '@/api/post'
+import type { PostPageQuery } from '@/api/post'
 import { isLogin } from '@/mixins/basics'
 import { http } from '@/utils/network/http'
 import { latest } from '@/utils/network/latest'
@@ -12,12 +12,10 @@ export function useCircles() {
   const commuCurrent = ref('')
 
   const askCircles = latest(async () =>
-    isLogin.value
-      ? http.post<CircleItem[]>('/circle/pageQueryMyCircleSimple', undefined, { showToast: false })
-      : { data: [] },
+    isLogin.value ? http.post('/circle/pageQueryMyCircleSimple', undefined, { showToast: false }) : { data: [] },
   )
   const askPosts = latest((pageNum: number, pageSize: number) =>
-    http.post<PostRecord[]>(
+    http.post(
       '/post/pageQueryPosts',
       {
         pageNum,

@@ -1,8 +1,8 @@
-import type { PostPageQuery, PostRecord } from '@/api/post'
+import type { PostPageQuery } from '@/api/post'
 import { http } from '@/utils/network/http'
 
 export const PAGE_SIZE = 20
-const ask = (query: PostPageQuery) => http.post<PostRecord[]>('/post/pageQueryPosts', query)
+const ask = (query: PostPageQuery) => http.post('/post/pageQueryPosts', query)
 
 // The app opens with these posts: they are asked for before anything is drawn.
 let early: ReturnType<typeof ask> | undefined = ask({

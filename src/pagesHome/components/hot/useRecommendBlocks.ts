@@ -1,6 +1,4 @@
-import type { BannerRecord, QuickLink } from '@/api/banner'
 import type { ApiResult } from '@/api/common'
-import type { TopicRecord } from '@/api/topic'
 import { useListHead } from '@/components/pagedList/useListHead'
 import { http } from '@/utils/network/http'
 import { postsStand } from './postsStand'
@@ -15,9 +13,9 @@ export const useBlock = <Row>(ask: () => Promise<ApiResult<Row[]>>) =>
 
 /** What stands above the recommended posts. A block is undefined until its first answer. */
 export function useRecommendBlocks() {
-  const banners = useBlock(() => http.post<BannerRecord[]>('/banner/getBanners', { type: '推荐页Banner' }))
-  const links = useBlock(() => http.get<QuickLink[]>('/quickLink/getQuickLinks'))
-  const topics = useBlock(() => http.get<TopicRecord[]>('/topic/listQueryRecommendTopicForHome'))
+  const banners = useBlock(() => http.post('/banner/getBanners', { type: '推荐页Banner' }))
+  const links = useBlock(() => http.get('/quickLink/getQuickLinks'))
+  const topics = useBlock(() => http.get('/topic/listQueryRecommendTopicForHome'))
   const blocks = [banners, links, topics]
 
   let running: Promise<unknown> | undefined
