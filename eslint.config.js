@@ -38,6 +38,7 @@ export default defineConfig(
       'vue/multi-word-component-names': 'off',
       'vue/no-mutating-props': ['error', { shallowOnly: true }],
       'vue/no-v-html': 'error',
+      'vue/enforce-style-attribute': ['error', { allow: ['scoped'] }],
     },
   },
   {
