@@ -2,6 +2,7 @@ import { defineConfig, globalIgnores } from 'eslint/config'
 import js from '@eslint/js'
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
+import { paletteRule } from './build/paletteRule.js'
 
 /** Imports go one way: src uses shell; the services know only the records that both sides speak. Tests may look at all. */
 const closed = (files, ...patterns) => ({
@@ -23,7 +24,11 @@ export default defineConfig(
   {
     files: ['**/*.vue'],
     languageOptions: { parserOptions: { parser: ts.parser } },
-    rules: { 'no-useless-escape': 'off' }, // "<\/script>" needs its own
+    plugins: { styles: { rules: { palette: paletteRule } } },
+    rules: {
+      'no-useless-escape': 'off', // "<\/script>" needs its own
+      'styles/palette': 'error',
+    },
   },
   {
     linterOptions: { reportUnusedDisableDirectives: 'error' },
