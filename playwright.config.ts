@@ -1,5 +1,5 @@
 import { defineConfig } from '@playwright/test'
-import { findChromium } from './scripts/browser.mjs'
+import { launchOptions, phoneOptions } from './scripts/phone.mjs'
 
 // Runs side by side leave each other's traces alone; the workers of one run share its folder.
 process.env.TEST_RUN ??= String(process.pid)
@@ -12,23 +12,8 @@ export default defineConfig({
   forbidOnly: !!process.env.CI,
   timeout: 30_000,
   retries: 1, // with a trace, which would slow down the others
+  failOnFlakyTests: true, // the retry is for the trace, not for a second chance
   expect: { timeout: 5_000 },
   reporter: process.stdout.isTTY ? 'list' : 'dot',
-  use: {
-    viewport: { width: 390, height: 844 },
-    hasTouch: true,
-    locale: 'zh-CN',
-    timezoneId: 'Asia/Shanghai',
-    trace: 'on-first-retry',
-    launchOptions: {
-      executablePath: findChromium(),
-      args: [
-        '--disable-background-networking',
-        '--disable-component-update',
-        '--disable-sync',
-        '--disable-quic',
-        '--no-first-run',
-      ],
-    },
-  },
+  use: { ...phoneOptions, launchOptions, trace: 'on-first-retry' },
 })

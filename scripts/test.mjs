@@ -1,12 +1,12 @@
+import { readdirSync } from 'node:fs'
 import { bringChromium } from './browser.mjs'
 import { installPackages } from './install.mjs'
-import { main, run } from './steps.mjs'
+import { at, main, run, Trouble } from './steps.mjs'
 
 const quick = { 'type check': 'check', lint: 'lint', format: 'format:check', 'unit tests': 'unit' }
 
 /** Everything that must hold: first what needs no browser, side by side, then the app in one. */
-await main(async () => {
-  await installPackages()
+async function testAll() {
   const failed = []
   const chromium = bringChromium()
   chromium.catch(() => {}) // heard below, after the others
@@ -23,5 +23,31 @@ await main(async () => {
   const { code } = await run('npm', ['run', '--silent', 'browser'], { env: { CHROMIUM: await chromium } })
   if (code) failed.push('browser tests')
   if (failed.length) console.error(`\nFailed: ${failed.join(', ')}.`)
-  process.exitCode = failed.length ? 1 : 0
+  return !failed.length
+}
+
+/** `npm test -- login`: only the unit and browser tests with one of the words in their path. */
+async function testArea(words, browserFlags) {
+  const files = ['src', 'shell', 'sandbox', 'build', 'tests']
+    .flatMap(root => readdirSync(at(root), { recursive: true }).map(file => `${root}/${file.replaceAll('\\', '/')}`))
+    .filter(file => words.some(word => file.toLowerCase().includes(word.toLowerCase())))
+  const unit = files.filter(file => file.endsWith('.test.ts'))
+  const browser = files.filter(file => file.endsWith('.spec.ts'))
+  if (!unit.length && !browser.length) throw new Trouble(`No test has "${words.join('" or "')}" in its path.`)
+  const results = []
+  if (unit.length) results.push(await run('npm', ['run', '--silent', 'unit', '--', ...unit]))
+  if (browser.length) {
+    const env = { CHROMIUM: await bringChromium() }
+    results.push(await run('npm', ['run', '--silent', 'browser', '--', ...browser, ...browserFlags], { env }))
+  }
+  return results.every(({ code }) => !code)
+}
+
+await main(async () => {
+  await installPackages()
+  const args = process.argv.slice(2)
+  const words = args.filter(arg => !arg.startsWith('-'))
+  const flags = args.filter(arg => arg.startsWith('-'))
+  const passed = await (words.length ? testArea(words, flags) : testAll())
+  process.exitCode = passed ? 0 : 1
 })

@@ -1,57 +1,70 @@
-import { test as base, type Locator } from '@playwright/test'
-import type { startServer } from '../sandbox/main'
+import { test as base, expect, type BrowserContext } from '@playwright/test'
+import { phoneOf, serve, watchProblems, type Server } from '../scripts/phone.mjs'
 
-type Server = Awaited<ReturnType<typeof startServer>>
+/** One user's phone: `page`, `top`, `open` and `loginAs`. */
+export type Phone = Awaited<ReturnType<typeof phoneOf>>
 
-interface Fixtures {
+interface Fixtures extends Omit<Phone, 'page'> {
   /** The folder of the app that the server gives. */
   build: string
   /** A release server for this test alone. */
   server: Server
-  /** What stands behind that server: `world`, `faults`, `sessions` ... */
+  /** What is behind that server: `world`, `faults`, `sessions` ... */
   sandbox: Server['sandbox']
-  /** The page on top; one that is still sliding away doesn't count. */
-  top: Locator
-  /** Opens an address of the app, without its splash, and waits until its page stands. */
-  open: (address: string) => Promise<void>
-  /** From the next opening on the app is used by this gamer; by the first one when none is named. */
-  loginAs: (nickName?: string) => Promise<void>
+  /** The first user's phone as a whole, for steps that take either user. */
+  phone: Phone
+  /** Logs this gamer in on a phone of their own, beside the first and on the same server. */
+  secondUser: (nickName: string) => Promise<Phone>
+  /** Page errors, reported errors and unknown API paths of all phones. Any that is left at the end fails the test. */
+  problems: string[]
+  /** For a test that provokes a problem on purpose: waits for it, and excuses those like it so far. */
+  expectProblem: (like: RegExp) => Promise<void>
 }
+
+/** A round trip to each page, so that what it has already sent is heard before the verdict. */
+const flush = (context: BrowserContext) => Promise.allSettled(context.pages().map(page => page.evaluate(() => {})))
 
 export const test = base.extend<Fixtures>({
   build: [process.env.BUILT_APP!, { option: true }],
   server: async ({ build }, use) => {
-    const sandbox = (await import(`file://${process.env.BUILT_SANDBOX}/main.js`)) as typeof import('../sandbox/main')
-    const server = await sandbox.startServer({ app: build })
+    const server = await serve(build, process.env.BUILT_SANDBOX!)
     await use(server)
     await server.close()
   },
   sandbox: ({ server }, use) => use(server.sandbox),
   baseURL: ({ server }, use) => use(`http://127.0.0.1:${server.port}`),
-  page: async ({ page }, use) => {
-    await page.addInitScript(() => sessionStorage.setItem('started', '1'))
-    await use(page)
+
+  phone: [async ({ page, sandbox }, use) => use(await phoneOf(page, sandbox)), { auto: true }],
+  top: ({ phone }, use) => use(phone.top),
+  open: ({ phone }, use) => use(phone.open),
+  loginAs: ({ phone }, use) => use(phone.loginAs),
+  secondUser: async ({ browser, sandbox, problems }, use) => {
+    const contexts: BrowserContext[] = []
+    await use(async nickName => {
+      const context = await browser.newContext() // inherits the test's options, `baseURL` among them
+      contexts.push(context)
+      watchProblems(context, problem => problems.push(`${nickName}: ${problem}`))
+      const phone = await phoneOf(await context.newPage(), sandbox)
+      await phone.loginAs(nickName)
+      return phone
+    })
+    for (const context of contexts) await flush(context).then(() => context.close())
   },
-  top: ({ page }, use) => use(page.locator('.frame.top:not(.page-leave-active)')),
-  open: ({ page, top }, use) =>
-    use(async address => {
-      await page.goto(address)
-      await top.locator('.scroller > *').first().waitFor({ state: 'attached' })
-    }),
-  loginAs: ({ context, sandbox }, use) =>
-    use(async nickName => {
-      const gamer = [...sandbox.world.gamers.values()].find(one => !nickName || one.nickName === nickName)
-      if (!gamer) throw new Error(`Nobody is called ${nickName}`)
-      const { accessToken, user } = sandbox.logins.finish(gamer)
-      await context.addInitScript(
-        ([token, info]) => {
-          if (sessionStorage.getItem('logged in')) return
-          sessionStorage.setItem('logged in', '1')
-          localStorage.setItem('USER_TOKEN', token)
-          localStorage.setItem('USER_INFO', info)
-        },
-        [JSON.stringify(accessToken), JSON.stringify(user)] as const,
-      )
+
+  problems: [
+    async ({ context }, use) => {
+      const problems: string[] = []
+      watchProblems(context, problem => problems.push(problem))
+      await use(problems)
+      await flush(context)
+      expect(problems, 'page errors, reported errors and unknown API paths').toEqual([])
+    },
+    { auto: true },
+  ],
+  expectProblem: ({ problems }, use) =>
+    use(async like => {
+      await expect.poll(() => problems).toContainEqual(expect.stringMatching(like))
+      problems.splice(0, Infinity, ...problems.filter(problem => !like.test(problem)))
     }),
 })
-export { expect } from '@playwright/test'
+export { expect }

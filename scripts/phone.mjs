@@ -1,0 +1,89 @@
+// The app on an emulated phone: what the browser tests and `npm run look` share.
+import { pathToFileURL } from 'node:url'
+import { findChromium } from './browser.mjs'
+
+/** @typedef {Awaited<ReturnType<typeof import('../sandbox/main').startServer>>} Server */
+
+const disabledFeatures = [
+  // Every window would preload its address bar's popups in processes of their own, which doubles the cost of a context.
+  ...['WebUIOmniboxPopup', 'WebUIOmniboxAimPopup', 'WebUIOmniboxFullPopup', 'SpareRendererForSitePerProcess'],
+  // This list replaces Playwright's, so it repeats what matters of that.
+  ...['AvoidUnnecessaryBeforeUnloadCheckSync', 'DestroyProfileOnBrowserClose', 'HttpsUpgrades', 'PaintHolding'],
+  ...['AimEnabled', 'LensOverlay', 'MediaRouter', 'NetworkTimeServiceQuerying', 'OptimizationHints', 'PreconnectToSearch'],
+]
+
+export const launchOptions = {
+  executablePath: findChromium(),
+  args: [
+    '--disable-background-networking',
+    '--disable-component-update',
+    '--disable-sync',
+    '--disable-quic',
+    '--no-first-run',
+    `--disable-features=${disabledFeatures}`,
+  ],
+}
+
+export const phoneOptions = {
+  viewport: { width: 390, height: 844 },
+  hasTouch: true,
+  locale: 'zh-CN',
+  timezoneId: 'Asia/Shanghai',
+}
+
+/**
+ * Serves a built app with a fresh sandbox, on a free port.
+ * @param {string} app @param {string} sandbox the folders of their builds
+ * @returns {Promise<Server>}
+ */
+export const serve = async (app, sandbox) => (await import(pathToFileURL(`${sandbox}/main.js`).href)).startServer({ app })
+
+/** @param {import('@playwright/test').Page} page @param {Server['sandbox']} sandbox */
+export async function phoneOf(page, sandbox) {
+  await page.addInitScript(() => sessionStorage.setItem('started', '1'))
+  const top = page.locator('.frame.top:not(.page-leave-active)')
+  return {
+    page,
+    /** The page on top; one that is still sliding away doesn't count. */
+    top,
+    /** Opens an address of the app, without its splash, and waits until its page is rendered. @param {string} address */
+    async open(address) {
+      await page.goto(address)
+      await top.locator('.scroller > *').first().waitFor({ state: 'attached' })
+    },
+    /** From the next `open` on, this gamer is logged in; the first one when none is named. @param {string} [nickName] */
+    async loginAs(nickName) {
+      const gamers = [...sandbox.world.gamers.values()]
+      const gamer = gamers.find(one => !nickName || one.nickName === nickName)
+      if (!gamer) throw new Error(`Nobody is called ${nickName}. Try ${gamers.slice(0, 8).map(one => one.nickName)}`)
+      const { accessToken, user } = sandbox.logins.finish(gamer)
+      await page.context().addInitScript(
+        ({ token, info }) => {
+          if (sessionStorage.getItem('logged in')) return
+          sessionStorage.setItem('logged in', '1')
+          localStorage.setItem('USER_TOKEN', token)
+          localStorage.setItem('USER_INFO', info)
+        },
+        { token: JSON.stringify(accessToken), info: JSON.stringify(user) },
+      )
+    },
+  }
+}
+
+/**
+ * Tells of what a user wouldn't see: uncaught errors, errors that the app reports, and requests that have no route.
+ * @param {import('@playwright/test').BrowserContext} context @param {(problem: string) => void} onProblem
+ */
+export function watchProblems(context, onProblem) {
+  context.on('weberror', event => onProblem(`page error: ${event.error().stack || event.error().message}`))
+  context.on('request', request => {
+    if (!request.url().endsWith('/visit/reportError')) return
+    const { type, payload } = request.postDataJSON()
+    onProblem(`reported ${type} error: ${payload}`)
+  })
+  context.on('response', response => {
+    const { pathname } = new URL(response.url())
+    if (response.status() === 404 && pathname.startsWith('/api/'))
+      onProblem(`unknown API path: ${response.request().method()} ${pathname}`)
+  })
+}
