@@ -7,6 +7,8 @@ export interface Fault {
   path: string | RegExp
   /** ms before the reply. */
   delay?: number
+  /** Holds the reply until this resolves: unlike a delay, it can't run out on a busy machine. */
+  until?: Promise<unknown>
   /** The reply's status, with `body`. */
   status?: number
   body?: unknown
@@ -45,6 +47,7 @@ export function createFaults() {
       if (!fault) return next()
       if (fault.times !== undefined && --fault.times <= 0) remove(fault)
       if (fault.delay) await wait(fault.delay)
+      await fault.until
       if (fault.drop) {
         ;(c.env as { incoming?: { destroy(): void } } | undefined)?.incoming?.destroy()
         return RESPONSE_ALREADY_SENT

@@ -9,7 +9,14 @@ const disabledFeatures = [
   ...['WebUIOmniboxPopup', 'WebUIOmniboxAimPopup', 'WebUIOmniboxFullPopup', 'SpareRendererForSitePerProcess'],
   // This list replaces Playwright's, so it repeats what matters of that.
   ...['AvoidUnnecessaryBeforeUnloadCheckSync', 'DestroyProfileOnBrowserClose', 'HttpsUpgrades', 'PaintHolding'],
-  ...['AimEnabled', 'LensOverlay', 'MediaRouter', 'NetworkTimeServiceQuerying', 'OptimizationHints', 'PreconnectToSearch'],
+  ...[
+    'AimEnabled',
+    'LensOverlay',
+    'MediaRouter',
+    'NetworkTimeServiceQuerying',
+    'OptimizationHints',
+    'PreconnectToSearch',
+  ],
 ]
 
 export const launchOptions = {
@@ -36,11 +43,15 @@ export const phoneOptions = {
  * @param {string} app @param {string} sandbox the folders of their builds
  * @returns {Promise<Server>}
  */
-export const serve = async (app, sandbox) => (await import(pathToFileURL(`${sandbox}/main.js`).href)).startServer({ app })
+export const serve = async (app, sandbox) =>
+  (await import(pathToFileURL(`${sandbox}/main.js`).href)).startServer({ app })
 
 /** @param {import('@playwright/test').Page} page @param {Server['sandbox']} sandbox */
 export async function phoneOf(page, sandbox) {
-  await page.addInitScript(() => sessionStorage.setItem('started', '1'))
+  await page.addInitScript(() => {
+    // Init scripts also run in about:blank, which has no storage.
+    if (location.host) sessionStorage.setItem('started', '1')
+  })
   const top = page.locator('.frame.top:not(.page-leave-active)')
   return {
     page,
@@ -59,7 +70,7 @@ export async function phoneOf(page, sandbox) {
       const { accessToken, user } = sandbox.logins.finish(gamer)
       await page.context().addInitScript(
         ({ token, info }) => {
-          if (sessionStorage.getItem('logged in')) return
+          if (!location.host || sessionStorage.getItem('logged in')) return
           sessionStorage.setItem('logged in', '1')
           localStorage.setItem('USER_TOKEN', token)
           localStorage.setItem('USER_INFO', info)

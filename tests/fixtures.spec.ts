@@ -1,6 +1,13 @@
 import { expect, test } from './fixtures'
 
-test('two users are logged in side by side, and the problems of both are noticed', async ({ page, open, loginAs, sandbox, secondUser, expectProblem }) => {
+test('two users are logged in side by side, and the problems of both are noticed', async ({
+  page,
+  open,
+  loginAs,
+  sandbox,
+  secondUser,
+  expectProblem,
+}) => {
   const [first, second] = [...sandbox.world.gamers.values()].map(gamer => gamer.nickName)
   await loginAs(first)
   const other = await secondUser(second!)

@@ -16,14 +16,17 @@ test.beforeEach(async ({ loginAs, open }) => {
 
 test('three pictures, of which one fails: the others are stored and seen again', async ({ page, sandbox }) => {
   const images = caseOf(page, '图片')
-  sandbox.faults.add({ path: '_w192_h192', status: 400 })
-  sandbox.faults.add({ path: '/cos/feedback/', delay: 1000 })
+  let release = () => {}
+  const until = new Promise<void>(resolve => (release = resolve))
+  sandbox.faults.add({ path: '_w192_h192', status: 400, until })
+  sandbox.faults.add({ path: '/cos/feedback/', until })
   const chooser = page.waitForEvent('filechooser')
   await images.getByRole('button', { name: '添加图片' }).click()
   await (await chooser).setFiles(['close.png', 'report.png', 'upImage.png'].map(packaged))
 
   await expect(page.getByText('图片上传中~')).toBeVisible()
   await expect(images.getByRole('progressbar')).toHaveCount(3)
+  release()
   await expect(page.getByText('上传失败').last()).toBeVisible()
   await expect(images).toContainText('2/4')
   for (const [key, { metadata }] of sandbox.storage.objects) {

@@ -4,7 +4,7 @@ import { expect, test } from './fixtures'
 test.use({ build: process.env.BUILT_GALLERY })
 
 /** A finger that rests on something. */
-async function hold(target: Locator, ms: number) {
+async function hold(target: Locator, until: () => Promise<void>) {
   const page = target.page()
   const { x, y, width, height } = (await target.boundingBox())!
   const finger = await page.context().newCDPSession(page)
@@ -12,7 +12,7 @@ async function hold(target: Locator, ms: number) {
     type: 'touchStart',
     touchPoints: [{ x: x + width / 2, y: y + height / 2 }],
   })
-  await page.waitForTimeout(ms)
+  await until()
   await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }
 
@@ -28,9 +28,8 @@ test('a long press on the game tab is no tap, a short one is', async ({ page, op
   await page.getByRole('button', { name: 'game', exact: true }).tap()
   const game = page.locator('.tabbar').getByRole('button', { name: '专区' })
   const events = page.getByRole('heading', { name: '事件' }).locator('..').locator('p')
-  await hold(game, 420)
-  await expect(events).toHaveText('checkGame longtap')
-  await hold(game, 60)
+  await hold(game, () => expect(events).toHaveText('checkGame longtap'))
+  await game.tap()
   await expect(events).toHaveText('checkGame longtap · closeFristCheckBox · checkTabbar game')
 })
 

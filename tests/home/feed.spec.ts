@@ -9,7 +9,10 @@ const ids = (cards: Locator) => cards.evaluateAll(all => all.map(one => (one as 
 async function read(page: Page, screens: number) {
   for (let i = 0; i < screens; i++) {
     await list(page).evaluate(one => one.scrollBy(0, one.clientHeight))
-    await page.waitForTimeout(120)
+    await expect
+      .poll(() => list(page).evaluate(one => one.scrollHeight - one.scrollTop - one.clientHeight))
+      .toBeGreaterThan(200)
+    await expect.poll(() => readCard(page)).toBeDefined()
   }
 }
 

@@ -2,7 +2,7 @@ import { expect, test } from '../fixtures'
 
 const refused = { code: 'error', message: '稍后再试' }
 
-test('topics are there without their banners, which a retry brings', async ({ page, open, sandbox }) => {
+test('topics are there without their banners, which a retry brings', async ({ page, open, sandbox, expectProblem }) => {
   const fault = sandbox.faults.add({ path: '/banner/getBanners', body: refused })
   await open('/pagesHome/topicPage')
   await expect(page.locator('.topic-view-row').first()).toBeVisible()
@@ -10,6 +10,7 @@ test('topics are there without their banners, which a retry brings', async ({ pa
   fault()
   await page.getByRole('button', { name: '刷新失败' }).tap()
   await expect(page.locator('.swiper-card')).toBeVisible()
+  await expectProblem(/reported http error.*getBanners/)
 })
 
 test('without hot topics nothing is said in their place', async ({ page, open, sandbox }) => {

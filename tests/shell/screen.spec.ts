@@ -9,7 +9,7 @@ test('a page keeps its place below others', async ({ page, open }) => {
   await page.evaluate(async () => {
     for (const n of [1, 2]) await window.test.navigateTo({ url: `/page/other?n=${n}` })
   })
-  await page.waitForTimeout(400)
+  await expect(page.locator('.frame').first()).toHaveCSS('content-visibility', 'hidden')
   await page.evaluate(() => window.test.navigateBack({ delta: 2 }))
   await expect(page.getByText('/page/plain?rows=200 80', { exact: true })).toBeInViewport()
   expect(await scroller.evaluate(one => one.scrollTop)).toBe(3000)
@@ -46,7 +46,6 @@ test('a transparent page lies over the one below', async ({ page, open, top }) =
     await expect(page.locator('.frame').first()).toHaveCSS('content-visibility', 'visible')
   }
   await page.evaluate(() => window.test.navigateTo({ url: '/page/other' }))
-  await page.waitForTimeout(300)
   for (const below of [0, 1, 2])
     await expect(page.locator('.frame').nth(below)).toHaveCSS('content-visibility', 'hidden')
 })
@@ -81,16 +80,15 @@ test('a page hears of its scroll offset and of its end, once each time', async (
   await open('/page/bar?rows=60')
   const scrollTo = async (top: number) => {
     await page.evaluate(top => window.test.pageScrollTo({ top }), top)
-    await page.waitForTimeout(150)
+    await expect(page.locator('.shell-bar h1')).toHaveText(top === 300 ? /^at 3\d\d$/ : /^at \d{4}$/)
   }
   await scrollTo(300)
-  await expect(page.locator('.shell-bar h1')).toHaveText(/^at 3\d\d$/)
   expect(await told(/bottom/)).toEqual([])
   await scrollTo(99_999)
-  expect(await told(/bottom/)).toHaveLength(1)
+  await expect.poll(() => told(/bottom/)).toHaveLength(1)
   await scrollTo(300)
   await scrollTo(99_999)
-  expect(await told(/bottom/)).toHaveLength(1)
+  await expect.poll(() => told(/bottom/)).toHaveLength(1)
 })
 
 test("a page whose code can't be had says so and can be tried again", async ({ page, open, stack, top }) => {
