@@ -16,6 +16,8 @@ export interface Transition<Order extends Stateful> {
   action?: string
   /** The clock takes this row so long after the order entered the state. */
   after?: number
+  /** When that time began, if not on entering the state. */
+  since?: (order: Order) => number
   when?: (order: Order) => boolean
   to: Order['state']
 }
@@ -43,7 +45,7 @@ export function createLifeCycle<Order extends Stateful, Row extends Transition<O
   function start(order: Order) {
     order.deadline?.cancel()
     const row = rowsOf(order).find(row => row.after !== undefined)
-    order.deadline = row && clock.after(row.after!, () => take(order, row, 'clock'))
+    order.deadline = row && clock.at((row.since?.(order) ?? clock.now()) + row.after!, () => take(order, row, 'clock'))
   }
 
   function take(order: Order, row: Row, by: string, record?: () => void) {

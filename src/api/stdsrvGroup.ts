@@ -131,27 +131,27 @@ export interface StdsrvGroupApi {
   /** The customer's heartbeat: a gamer is only sought for a consultation while it goes on. */
   'GET /stdsrv/order/heart/:imGroupId': { reply: string }
   'GET /stdsrv/order/getLastUpdate/:imGroupId': { reply: string }
-  'POST /stdsrv/order/recordSendMsg/:imGroupId': { reply: void }
+  'POST /stdsrv/order/recordSendMsg/:imGroupId': {}
   'POST /stdsrv/order/sendGameAccount': { input: { imGroupId: Id; gameAccountId: Id } }
-  'POST /stdsrv/order/callKf/:imGroupId': { reply: void }
+  'POST /stdsrv/order/callKf/:imGroupId': {}
 
-  'POST /stdsrv/order/qvpStartService/:imGroupId': { reply: void }
-  'POST /stdsrv/order/finishOrder/:imGroupId': { reply: void }
+  'POST /stdsrv/order/qvpStartService/:imGroupId': {}
+  'POST /stdsrv/order/finishOrder/:imGroupId': {}
 
   'GET /stdsrv/order/getReplaceGamerReasonList': { reply: string[] }
   'GET /stdsrv/order/changeQvpPreCheck/:imGroupId': { reply: ChangeQvpPreCheck }
   'POST /stdsrv/order/changeQvp': { input: { imGroupId: Id; changeGamerIdList: Id[]; changeReason?: string } }
-  'GET /stdsrv/order/serviceAppealPreCheck/:imGroupId': { reply: void }
-  'POST /stdsrv/order/serviceAppeal/:imGroupId': { reply: void }
+  'GET /stdsrv/order/serviceAppealPreCheck/:imGroupId': {}
+  'POST /stdsrv/order/serviceAppeal/:imGroupId': {}
 
   'GET /stdsrv/order/reportCustomerAbnormalPreCheck/:imGroupId': { reply: ReportCustomerPreCheck }
   /** Replies with the seconds that the customer has to respond. */
   'POST /stdsrv/order/reportCustomerAbnormal/:imGroupId': { reply: number }
-  'POST /stdsrv/order/echoForAbnormal/:imGroupId': { reply: void }
-  'POST /stdsrv/order/qvpExitForAbnormal/:imGroupId': { reply: void }
+  'POST /stdsrv/order/echoForAbnormal/:imGroupId': {}
+  'POST /stdsrv/order/qvpExitForAbnormal/:imGroupId': {}
   'POST /stdsrv/order/continueOrderForAbnormal': { input: { imGroupId: Id } & TipOff }
   /** Refuses the refund that staff have proposed. */
-  'POST /stdsrv/order/rejectCancel/:imGroupId': { reply: void }
+  'POST /stdsrv/order/rejectCancel/:imGroupId': {}
 }
 
 declare module './contract' {

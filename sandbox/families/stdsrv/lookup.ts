@@ -1,0 +1,38 @@
+import type { Acceptance, OrderGroup } from '../../market/stdsrv/records'
+import { Refusal } from '../../reply'
+import type { World } from '../../world'
+
+export interface Accepted {
+  group: OrderGroup
+  acceptance: Acceptance
+}
+
+/** Somebody else's order is as unknown as one that doesn't exist. */
+export function mustExist<Found>(found: Found | undefined): Found {
+  if (!found) throw new Refusal('data_not_found', '订单不存在')
+  return found
+}
+
+/** Finds a gamer's own orders. Lists are newest first. */
+export function createLookup({ stdsrv }: World) {
+  const placedBy = (gamerId: string) => stdsrv.groups.withOrders().filter(({ buyerId }) => buyerId === gamerId)
+  const acceptedBy = (gamerId: string): Accepted[] =>
+    stdsrv.groups
+      .withOrders()
+      .flatMap(group => group.order.acceptances.map(acceptance => ({ group, acceptance })))
+      .filter(({ acceptance }) => acceptance.gamerId === gamerId)
+
+  return {
+    placedBy,
+    acceptedBy,
+    placed: (gamerId: string, orderId: string) => placedBy(gamerId).find(({ order }) => order.orderId === orderId),
+    accepted: (gamerId: string, { orderId, orderAcceptId }: { orderId?: string; orderAcceptId?: string }) =>
+      acceptedBy(gamerId).find(({ group, acceptance }) =>
+        orderAcceptId ? acceptance.orderAcceptId === orderAcceptId : group.order.orderId === orderId,
+      ),
+    refunded: (gamerId: string, orderRefundId: string) =>
+      placedBy(gamerId)
+        .flatMap(group => group.order.refunds.map(refund => ({ group, refund })))
+        .find(({ refund }) => refund.orderRefundId === orderRefundId),
+  }
+}

@@ -1,0 +1,65 @@
+import type { Input } from '../../input'
+import { Refusal } from '../../reply'
+import type { World } from '../../world'
+import { createEngine, stateChanged } from './engine'
+import { createPurchase } from './purchase'
+import type { Group } from './records'
+import { createRefunds } from './refunds'
+import { createReplacement } from './replacement'
+import { createService } from './service'
+import { states } from './states'
+
+/** The customer-service agent who joins groups and answers refunds. */
+export const agentOf = ({ gamers }: World) => [...gamers.values()].find(({ isOfficial }) => isOfficial)!
+
+/** Standard-service orders and their service groups. `table.ts` has the life cycle. */
+export function createStdsrv(world: World) {
+  const engine = createEngine(world)
+  const { groups, life, dispatch } = engine
+  const refunds = createRefunds(world, engine)
+
+  function join(group: Group) {
+    if (group.agentId || states[group.state].isMute) throw stateChanged()
+    groups.addAgent(group, agentOf(world).gamerId)
+    if (life.can(group, 'staff', 'join')) life.move(group, 'staff', 'join')
+    else groups.publish(group)
+  }
+
+  function mustGroup(imGroupId: string) {
+    const group = groups.get(imGroupId)
+    if (!group) throw new Refusal('data_not_found', '服务群不存在')
+    return group
+  }
+  const judge = (action: 'ask' | 'agree' | 'refuse', remark: string) => (imGroupId: string, input: Input) =>
+    refunds.judge(mustGroup(imGroupId), action, input.text('remark') || remark)
+  world.staff.register('stdsrv', {
+    join: imGroupId => join(mustGroup(imGroupId)),
+    ask: judge('ask', '服务无法继续，客服发起退款'),
+    agree: judge('agree', '情况属实，同意退款，V币已退回你的钱包'),
+    refuse: judge('refuse', '经核实，vez已按约定提供服务，暂不支持退款'),
+  })
+
+  world.catalogue.connect({
+    isExclusive: gamerId => !!dispatch.groupOf(gamerId)?.order,
+    onDispatchOpened: dispatch.schedule,
+  })
+
+  return {
+    groups,
+    dispatch,
+    can: life.can,
+    ...createPurchase(world, engine),
+    ...createService(world, engine),
+    ...createReplacement(world, engine),
+    ...refunds,
+    /** The gamer's orders that have not ended yet. */
+    countInProgress(gamerId: string) {
+      const open = groups.all().filter(({ order, state }) => order && !states[state].isMute)
+      return {
+        placed: open.filter(({ buyerId }) => buyerId === gamerId).length,
+        accepted: open.filter(({ gamer }) => gamer?.gamerId === gamerId).length,
+      }
+    },
+  }
+}
+export type Stdsrv = ReturnType<typeof createStdsrv>
