@@ -29,7 +29,9 @@ export function createClient(app: Hono, authorization: string): Client {
         url.searchParams.append(name, typeof value === 'object' ? JSON.stringify(value) : String(value))
       }
     }
-    return (await (await app.request(url, request)).json()) as Result
+    const response = await app.request(url, request)
+    authorization = response.headers.get('refresh_access_token') ?? authorization
+    return (await response.json()) as Result
   }
   return {
     get: (path, ...[input]) => send(`GET ${path}`, input),

@@ -117,7 +117,7 @@ test.each([
 
 test('a question is open until its bounty runs out', async () => {
   const { player, world } = community
-  const { data } = await player(0).post('/wenda/publishWenda', {
+  const { data } = await player(6).post('/wenda/publishWenda', {
     title: '怎么去码头？',
     content: '',
     gameId: '1004',
@@ -125,8 +125,8 @@ test('a question is open until its bounty runs out', async () => {
   })
   const row = async () => (await player(3).post('/post/pageQueryPosts', { pageNum: 1, scene: 'homeWenda' })).data![0]
   expect(await row()).toMatchObject({ postId: data, wendaStatus: 'pending', wendaStatusStr: '待解决', rewardAmount: 5 })
-  const coins = world.ledger.coins('20001')
+  const coins = world.ledger.coins('20007')
   world.clock.advance(14 * DAY)
-  expect(world.ledger.coins('20001')).toBe(coins + 5_00)
+  expect(world.ledger.coins('20007')).toBe(coins + 5_00)
   expect(await row()).toMatchObject({ postId: data, wendaStatus: 'expired' })
 })

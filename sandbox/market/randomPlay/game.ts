@@ -1,6 +1,6 @@
 import type { ApiResult } from '../../../src/api/common'
 import type { Client } from '../../client'
-import { DAY } from '../../clock'
+import { DAY, SECOND } from '../../clock'
 import { openSandbox } from '../../openSandbox'
 import { createRandom } from '../../world/random'
 
@@ -33,6 +33,13 @@ export function createGame(seed: number) {
   const random = createRandom(seed)
   const clients = new Map<string, Client>()
 
+  /** Never during a call: a login sends a message, for which a refusal would be blamed. */
+  function renewLogins() {
+    for (const [gamerId, gamer] of world.gamers)
+      if (!sessions.isLoggedIn(gamerId)) clients.set(gamerId, sandbox.caller(sessions.open(gamer)))
+  }
+  renewLogins()
+
   const buyers = [...world.accounts]
     .filter(([, account]) => account.isRealNameAuthed)
     .slice(0, 4)
@@ -51,14 +58,15 @@ export function createGame(seed: number) {
     /** Their gamer ids. */
     buyers,
     /** Calls the real routes as this gamer. */
-    as(gamerId: string): Client {
-      if (!clients.has(gamerId)) clients.set(gamerId, sandbox.caller(sessions.open(world.gamers.get(gamerId)!)))
-      return clients.get(gamerId)!
-    },
+    as: (gamerId: string): Client => clients.get(gamerId)!,
     staff: (area: string, id: string, action: string, body: object = {}) =>
       control(`staff/${area}/${id}/${action}`, body),
     /** Mostly seconds or minutes, now and then days. */
-    moveClock: () => control('clock', { seconds: Math.ceil(((4 * DAY) / 1000) ** (random.next() ** 1.5)) }),
+    async moveClock() {
+      const result = await control('clock', { seconds: Math.ceil(((4 * DAY) / SECOND) ** (random.next() ** 1.5)) })
+      renewLogins()
+      return result
+    },
     /** Mostly one of the newest, so that orders get far before the clock ends them. */
     recent: <Item>(items: readonly Item[]): Item | undefined =>
       random.one(random.chance(0.85) ? items.slice(-4) : items),

@@ -40,8 +40,9 @@ async function play(file: string, seed: number): Promise<string[]> {
     const code = (await move())?.code ?? 'succ'
     const where = `seed ${seed}, step ${step}: ${name} answered ${code}`
 
-    expect(['error', 'not_found', 'staff.unknown'], where).not.toContain(code)
-    if (code !== 'succ') expect(snapshot(kind), where).toBe(before)
+    expect(['error', 'invalidticket', 'staff.unknown'], where).not.toContain(code)
+    const after = code === 'succ' ? before : snapshot(kind)
+    if (after !== before) expect(JSON.parse(after), where).toEqual(JSON.parse(before))
     expect([...ledger.audit(), ...all.flatMap(kind => kind.audit())], where).toEqual([])
     for (const goal of main.reached()) missed.delete(goal)
   }

@@ -1,0 +1,50 @@
+import { Refusal } from '../../reply'
+import type { World } from '../../world'
+import { c2cDiscounts, chooseDiscount } from '../catalogue/discounts'
+import { isOnSale, priceOf } from '../catalogue/skus'
+import type { Cents } from '../money'
+
+export const refused = (message: string) => new Refusal('c2c_order.refused', message)
+
+/** What this buyer would pay now. A discount that can't be had is left out. */
+export function quote(world: World, buyerId: string, skuId: string, choice: string) {
+  const { catalogue } = world
+  const sku = catalogue.sellerSku(skuId)
+  if (!sku || !isOnSale(sku)) throw new Refusal('data_not_found', '该服务已下架')
+  if (sku.sellerId === buyerId) throw refused('不能购买自己的服务')
+  const seller = catalogue.sellers.get(sku.sellerId)!
+  const status = catalogue.statusOf(seller)
+  if (status === 'OFFLINE') throw refused('对方正在休息，暂时不接单')
+  if (status === 'EXCLUSIVE')
+    throw new Refusal('c2c_order.create.qvp_exclusive_ing', '对方正在专属服务中，请稍后再下单')
+
+  const discounts = c2cDiscounts(world, buyerId, sku)
+  const discount = chooseDiscount(discounts, choice)
+  const total = priceOf(sku)
+  return { sku, seller, total, discounts, discount, payAmount: total - (discount?.saving ?? 0) }
+}
+export type Quote = ReturnType<typeof quote>
+
+/** The terms that the buyer saw and agreed to. */
+export interface Terms {
+  skuId: string
+  skuVersion: number
+  /** A coupon's id, "-2" for the first-order discount, "" for none. */
+  choice: string
+  payAmount: Cents
+}
+
+/** The quote, if the buyer may trade and the terms still hold. */
+export function confirmTerms(world: World, buyerId: string, { skuId, skuVersion, choice, payAmount }: Terms): Quote {
+  const account = world.accounts.get(buyerId)
+  if (!account?.isRealNameAuthed) throw new Refusal('gamer.realnameAuth.gamerNotRealNameAuthed', '请先完成实名认证')
+  if (account.isTradeRestricted) throw new Refusal('gamerCash.restricted', '您已被限制交易，无法进行此项操作')
+
+  const current = quote(world, buyerId, skuId, choice)
+  if (choice && choice !== '-2' && !current.seller.isJoinedDiscountActivity)
+    throw new Refusal('gamer_not_join_discount_activity', '对方已退出优惠活动，请重新确认价格')
+  if (choice && !current.discount) throw refused('所选优惠已不可用，请重新选择')
+  if (skuVersion !== current.sku.skuVersion || payAmount !== current.payAmount)
+    throw refused('服务价格有变动，请重新下单')
+  return current
+}
