@@ -38,7 +38,7 @@ export const sandboxServer = (): Plugin => ({
 
     const sources = join(server.config.root, 'sandbox/')
     let pause: NodeJS.Timeout | undefined
-    server.watcher.on('change', path => {
+    server.watcher.on('all', (_, path) => {
       if (!path.startsWith(sources) || path.endsWith('.test.ts')) return
       clearTimeout(pause)
       pause = setTimeout(() => start().catch((error: unknown) => console.error(error)), PAUSE)

@@ -137,7 +137,7 @@ describe('the more menu', () => {
       await flushPromises()
       expect(gone.mock.calls).toEqual(Array(times).fill(['update_post_delete', '1']))
     }
-    expect(send).toHaveBeenLastCalledWith('gamer/addBlacklist/9')
+    expect(send).toHaveBeenLastCalledWith('/gamer/addBlacklist/:gamerId', { gamerId: '9' })
 
     offered({ isCurrentUser: true })
     settings.delete.run()
