@@ -90,15 +90,17 @@ function animal({ one }: ReturnType<typeof createRandom>) {
   )
 }
 
+/** Head and shoulders, 100 by 100. */
+export const figure = (seed: number) => (seed % 3 === 2 ? animal : person)(createRandom(seed * 31 + 5))
+
 export function avatar(seed: number, w: number, h: number) {
-  const random = createRandom(seed * 31 + 5)
   const ground = grounds[seed % grounds.length]!
   return svg(
     w,
     h,
     rect(0, 0, 100, 100, ground) +
       circle(80, 18, 26, '#fff', faint(0.25)) +
-      (seed % 3 === 2 ? animal(random) : person(random)),
+      figure(seed),
     '0 0 100 100',
   )
 }

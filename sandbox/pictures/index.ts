@@ -4,6 +4,7 @@ import { createCanvas, svg } from './canvas'
 import { banner, topic } from './covers'
 import { icon, logo } from './icons'
 import { scenes } from './scenes'
+import { cover, poster, service } from './services'
 
 /** What people post. Ten seeds are one album, and an album stays with one scene. */
 const photo = (seed: number, w: number, h: number) =>
@@ -18,6 +19,9 @@ const draw: Record<PictureKind, (seed: number, width: number, height: number) =>
   banner,
   topic,
   icon,
+  service,
+  cover,
+  poster,
 }
 
 const KEPT = 3000

@@ -3,6 +3,7 @@ import type { Context } from 'hono'
 import type { Service } from '../app'
 import { drawPicture } from '../pictures'
 import { staticPicture } from '../pictures/packaged'
+import { generateVoice } from '../voices'
 import { keyBelow, sendObject } from './storage.service'
 
 const SIZES = /\/(avatarthumbnail|listthumbnail|detailthumbnail|imgpreview)$/
@@ -13,7 +14,7 @@ const fonts = new Map([
   ['D-DIN-PRO-500-MEDIUM.OTF', 'D_DIN.woff2'],
 ])
 
-/** Pictures and uploaded files by key, each also under the endings that ask for a smaller one. */
+/** Pictures, voices and uploaded files by key, each also under the endings that ask for a smaller one. */
 const pictures: Service = (app, { world, storage }) => {
   const send = (c: Context, svg: string) =>
     c.body(svg, 200, { 'content-type': 'image/svg+xml', 'cache-control': 'public, max-age=86400' })
@@ -26,7 +27,7 @@ const pictures: Service = (app, { world, storage }) => {
   app.get('/res/*', c => {
     const key = keyBelow('/res/', c)?.replace(SIZES, '') ?? ''
     if (world.takenDown.has(key)) return c.notFound()
-    const object = storage.objects.get(key)
+    const object = storage.objects.get(key) ?? generateVoice(key)
     if (object) return sendObject(c, object)
     const picture = drawPicture(key) ?? staticPicture(key)
     return picture ? send(c, picture) : c.notFound()

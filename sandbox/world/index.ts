@@ -13,6 +13,8 @@ export type { Account, Gamer, House }
 export interface WorldOptions {
   /** How many posts the world holds. */
   posts?: number
+  /** How many sellers it holds, if more than the twenty among the players. */
+  sellers?: number
 }
 
 export type Game = GameInfo & { letter: string }

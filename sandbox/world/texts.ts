@@ -120,6 +120,17 @@ export const texts: Record<string, RichText> = {
     - 每周结算收入
   `,
   ),
+  getJoinedDiscountActivityAgreement: text(
+    '平台折扣活动',
+    `
+    参与活动后,用户可以在你的服务上使用平台发放的陪练优惠券。
+    ## 你会得到
+    - 出现在优惠券的可用列表中,获得更多曝光
+    - 服务价格旁显示“券后价”
+    ## 请注意
+    优惠金额由你承担,收入按用户实付金额结算。你可以随时退出,已经创建的订单不受影响。
+  `,
+  ),
   getScoringRuleSetting: text(
     '游戏评分规则',
     `

@@ -1,5 +1,7 @@
 import { defineArea } from '../../world/area'
 import { createCatalogue, type Catalogue } from '.'
+import { addCrowd } from './seeds/crowd'
+import { registerStaff } from './staff'
 
 declare module '../../world/area' {
   interface Areas {
@@ -7,4 +9,13 @@ declare module '../../world/area' {
   }
 }
 
-export default defineArea('catalogue', ({ gamers }) => createCatalogue(gamers))
+export default defineArea('catalogue', (world, { sellers = 0 }) => {
+  // The community is seeded first, so that its posts are the same whatever the size of the crowd.
+  void world.community
+  addCrowd(world, sellers)
+  const catalogue = createCatalogue(world.gamers)
+  // Nobody signs a contract without a real name.
+  for (const gamerId of catalogue.sellers.keys()) world.accounts.get(gamerId)!.isRealNameAuthed = true
+  registerStaff(world.staff, catalogue)
+  return catalogue
+})

@@ -1,7 +1,7 @@
 import { savingOf, type Coupon, type Coupons, type Goods } from '../coupons'
 import type { Cents } from '../money'
 import type { Catalogue } from '.'
-import type { Product, SellerSku, SkillService } from './records'
+import type { Product, ProductSku, SellerSku, SkillService } from './records'
 import { firstOrderPriceOf, priceOf } from './skus'
 
 export interface CouponDiscount {
@@ -30,7 +30,7 @@ export const skillGoods = ({ zoneId, skillsrvId }: SkillService): Goods => ({
   ids: { ZONE: zoneId, SKILLSRV: skillsrvId },
 })
 
-export const couponDiscounts = (coupons: Coupons, buyerId: string, goods: Goods, total: Cents): CouponDiscount[] =>
+const couponDiscounts = (coupons: Coupons, buyerId: string, goods: Goods, total: Cents): CouponDiscount[] =>
   coupons
     .usable(buyerId, { ...goods, total })
     .map(coupon => ({ type: 'coupon', saving: savingOf(coupon, total), coupon }))
@@ -54,6 +54,10 @@ export function c2cDiscounts(
 /** The largest saving; the earlier one wins a tie. */
 export const bestDiscount = <Kind extends Discount>(discounts: Kind[]) =>
   discounts.reduce<Kind | undefined>((best, next) => (next.saving > (best?.saving ?? 0) ? next : best), undefined)
+
+/** The buyer's best coupon for a standard SKU. */
+export const bestStandardCoupon = (coupons: Coupons, buyerId: string | undefined, product: Product, sku: ProductSku) =>
+  buyerId ? bestDiscount(couponDiscounts(coupons, buyerId, standardGoods(product), sku.price)) : undefined
 
 /** A buyer's choice: "-1" for the best, "-2" for the first order, a coupon's id, or "" for none. */
 export function chooseDiscount(discounts: Discount[], choice: string): Discount | undefined {

@@ -60,6 +60,18 @@ export function createCatalogue(gamers: Map<string, Gamer>) {
       if (!product || product.isTakenDown) throw new Refusal('data_not_found', '该服务已下架')
       return product
     },
+    /** A skill service that is listed, or a refusal. */
+    mustSkillService(skillsrvId: string) {
+      const service = skillServices.get(skillsrvId)
+      if (!service || service.isTakenDown) throw new Refusal('SKILLSRV_NOT_FOUND', '该服务已下架')
+      return service
+    },
+    /** For what only sellers may do. */
+    mustSeller(gamerId: string) {
+      const seller = sellers.get(gamerId)
+      if (!seller) throw new Refusal('gamer.not_signed', '签约成为vazUZE后才能接单')
+      return seller
+    },
     /** A standard SKU, also of a product that was taken down. */
     productSku: (skuId: string) => [...products.values()].flatMap(({ skus }) => skus).find(sku => sku.skuId === skuId),
     /** A C2C SKU, on sale or not. */

@@ -13,6 +13,8 @@ export const cast = {
   withoutCoupons: '20022',
   /** Has a SKU whose rate has left its template's range. */
   outdated: '20026',
-  /** The one seller of the P2PS products. */
+  /** The seller of the P2PS products 4102 and 4119. */
   signature: '20003',
 } as const
+
+export const TAKEN_DOWN_PRODUCT = '4124'

@@ -1,7 +1,8 @@
 import { games } from '../../../world/games'
 import { picture } from '../../../world/random'
-import type { BizType, Product, Zone } from '../records'
-import { cast } from './cast'
+import type { Product, Zone } from '../records'
+import { cast, TAKEN_DOWN_PRODUCT } from './cast'
+import { poster, servicePicture } from './pictures'
 
 /** The games in which services are sold. */
 export const marketGames = games.slice(0, 8)
@@ -71,10 +72,10 @@ const kinds = {
   },
 } satisfies Record<string, Kind>
 
-const lines: [zoneId: string, kind: keyof typeof kinds, name: string, summary: string, bizType?: BizType][] = [
+const lines: [zoneId: string, kind: keyof typeof kinds, name: string, summary: string, sellerId?: string][] = [
   ['401', 'play', '星穹旅团 · 星海同游', '有人同行,再远的星系也不无聊'],
-  ['401', 'coach', '三分甜的舰长私教课', '全服前十舰长亲自带教', 'P2PS'],
-  ['401', 'custom', '旅团包场定制', '生日局、团建局,说出你的想法', 'KF'],
+  ['401', 'coach', '三分甜的舰长私教课', '全服前十舰长亲自带教', cast.signature],
+  ['401', 'custom', '旅团包场定制', '生日局、团建局,说出你的想法'],
   ['401', 'rank', '星域竞技场冲榜', '赛季末也能稳稳上榜'],
   ['401', 'guide', '隐藏星球巡礼', '十二颗隐藏星球,一次走遍'],
   ['409', 'rank', '深空裂隙攻坚队', '最难的一层,我们陪你过'],
@@ -88,20 +89,21 @@ const lines: [zoneId: string, kind: keyof typeof kinds, name: string, summary: s
   ['404', 'rank', '无尽长夜双人守塔', '一起守到第一百夜'],
   ['404', 'guide', '灯塔布阵指点', '卡关的阵型,看一眼就懂'],
   ['405', 'play', '云端牧场 · 串门搭子', '浇水、剪羊毛、聊聊天'],
-  ['405', 'custom', '牧场改造计划', '把你的云朵变成样板间', 'KF'],
+  ['405', 'custom', '牧场改造计划', '把你的云朵变成样板间'],
   ['406', 'rank', '破晓先锋 · 五排上分', '指挥、突击、支援都有人'],
-  ['406', 'coach', '三分甜的枪法矫正课', '准星不再乱飘', 'P2PS'],
+  ['406', 'coach', '三分甜的枪法矫正课', '准星不再乱飘', cast.signature],
   ['406', 'play', '深夜娱乐局', '不看战绩,只管开心'],
   ['407', 'rank', '墨染江湖 · 论剑双排', '你出招,我补刀'],
   ['407', 'coach', '连招拆解课', '一笔一划拆给你看'],
   ['408', 'guide', '深海回声 · 解谜陪跑', '只给提示,不给答案'],
   ['401', 'play', '周年庆限定同游', '活动已经结束啦'],
+  ['404', 'coach', '听雨的守塔心得课', '不定期开课,上线才能约', cast.offline],
 ]
 
-/** The last product is taken down. */
 export const seedProducts = (): Product[] =>
-  lines.map(([zoneId, kind, name, summary, bizType = 'P2P'], i) => {
+  lines.map(([zoneId, kind, name, summary, sellerId], i) => {
     const productId = String(4101 + i)
+    const { gameId } = zones.find(zone => zone.zoneId === zoneId)!
     const { tags, intro, skus }: Kind = kinds[kind]
     // The first game keeps the round prices; the others differ a little.
     const markup = (Number(zoneId) - 401) % 4
@@ -109,16 +111,16 @@ export const seedProducts = (): Product[] =>
     return {
       productId,
       zoneId,
-      gameId: zones.find(zone => zone.zoneId === zoneId)!.gameId,
-      bizType,
-      sellerId: bizType === 'P2PS' ? cast.signature : undefined,
+      gameId,
+      bizType: sellerId ? 'P2PS' : kind === 'custom' ? 'KF' : 'P2P',
+      sellerId,
       name,
       summary,
       intro,
       tags,
-      faceImg: picture('scene', i, 420, 420),
-      carouselImgs: [0, 1, 2].map(n => picture('scene', i + n * 12, 750, 838)),
-      srvImgs: [picture('scene', i, 750, 1000)],
+      faceImg: servicePicture(gameId, kind, i % 7, 420, 420),
+      carouselImgs: [0, 1, 2].map(n => servicePicture(gameId, kind, (i % 7) + n, 750, 838)),
+      srvImgs: [poster(kind, gameId), poster('steps', gameId)],
       skus: skus.map(([name, coins, remark, memberCoins], n) => ({
         skuId: `${productId}0${n + 1}`,
         productId,
@@ -127,6 +129,6 @@ export const seedProducts = (): Product[] =>
         memberPrice: memberCoins && price(memberCoins),
         remark,
       })),
-      isTakenDown: i === lines.length - 1,
+      isTakenDown: productId === TAKEN_DOWN_PRODUCT,
     }
   })

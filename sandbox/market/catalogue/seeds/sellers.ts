@@ -2,6 +2,7 @@ import type { Gamer } from '../../../world/people'
 import { createRandom, picture } from '../../../world/random'
 import { tagGroups } from '../../../world/tags'
 import type { Product, Seller, SellerSku, Template } from '../records'
+import { outdatedTip } from '../settings'
 import { skuIdOf } from '../skus'
 import { cast } from './cast'
 import { marketGames } from './products'
@@ -20,15 +21,20 @@ const signatures = [
 ]
 const titles = ['签约vazUZE', '人气陪练', '金牌教练', '年度最受欢迎陪练']
 
-function profileOf({ gamerId, sex }: Gamer, random: Random): Partial<Gamer> {
+function profileOf({ gamerId, sex }: Gamer, gameIds: string[], random: Random): Partial<Gamer> {
   const seed = Number(gamerId) - 20_001
+  const screenshots = (count: number, width: number, height: number) =>
+    Array.from({ length: count }, (_, n) => {
+      const game = Number(gameIds.at(-1 - (n % gameIds.length))) - 1001
+      return picture('scene', game + (seed * 4 + n) * 12, width, height)
+    })
   const voiceDuration = random.between(4, 9)
   return {
     signature: signatures[(seed % 11) % signatures.length],
     tagIds: tagGroups.map(({ gamerTags }) => random.one(gamerTags).gamerTagId),
-    coverImg: picture('avatar', seed, 690, 690),
-    backgroundImgs: [0, 1, 2].slice(0, random.between(1, 3)).map(n => picture('scene', seed + n * 5, 1125, 1125)),
-    skillImgs: [0, 1, 2, 3].slice(0, random.between(2, 4)).map(n => picture('photo', seed * 10 + n, 1362, 720)),
+    coverImg: picture('cover', seed, 690, 690),
+    backgroundImgs: screenshots(random.between(1, 3), 1125, 1125),
+    skillImgs: screenshots(random.between(2, 4), 1362, 720),
     voiceFile: `gen/voice/${seed}_${sex}_${voiceDuration}.wav`,
     voiceDuration,
   }
@@ -55,8 +61,7 @@ function skusOf(sellerId: string, templates: Template[], random: Random): Seller
 
 function outdate({ skus: [sku], tips }: Seller) {
   Object.assign(sku!, { customDiscountRate: 50, changes: { customDiscountRateIsUpdate: true } })
-  const { gameId, productName, name } = sku!.template
-  tips.push({ gameId, text: `【${productName}】的「${name}」折扣范围已调整,请重新配置` })
+  tips.push(outdatedTip(sku!.template))
 }
 
 const exceptions: Record<string, (seller: Seller) => void> = {
@@ -75,9 +80,9 @@ export function seedSellers(gamers: Gamer[], templates: Template[], products: Pr
     .map((gamer, i) => {
       const { gamerId } = gamer
       const random = createRandom(Number(gamerId))
-      if (gamerId !== cast.beginner) Object.assign(gamer, profileOf(gamer, random))
       // Most play the first game; the second game goes round, so that each has its sellers.
       const gameIds = [...(i % 4 === 3 ? [] : ['1001']), marketGames[1 + (i % (marketGames.length - 1))]!.gameId]
+      if (gamerId !== cast.beginner) Object.assign(gamer, profileOf(gamer, gameIds, random))
       const servesAll = gamerId === cast.seller || gamerId === cast.exclusive
       const scope = products
         .filter(({ sellerId, gameId }) => (sellerId ? sellerId === gamerId : servesAll || gameIds.includes(gameId)))

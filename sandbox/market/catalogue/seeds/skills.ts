@@ -53,7 +53,7 @@ export function seedSkillServices(sellers: Seller[]): SkillService[] {
       subtitle,
       description,
       tags,
-      detailImg: picture('photo', 900 + i * 10, 1372, 900),
+      detailImg: picture('scene', Number(gameId) - 1001 + i * 12, 1372, 900),
       properties: [
         ['游戏区服', random.one(['全区全服', '官方一区', '官方二区'])],
         ['游戏时长', `${random.between(8, 40)}00小时`],

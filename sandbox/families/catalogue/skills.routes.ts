@@ -1,0 +1,88 @@
+import type { SkillSrv, SkillsrvApi, SkillsrvSpec } from '../../../src/api/skillsrv'
+import type { SkillService } from '../../market/catalogue'
+import { skillGoods } from '../../market/catalogue/discounts'
+import { applies, covers, type CouponOffer } from '../../market/coupons'
+import { toCoins } from '../../market/money'
+import { paged } from '../../paging'
+import { serve } from '../../routes'
+import { cheapest, couponScoped, matches, priceFilter, scopingCoupon } from './filters'
+
+const lowestPrice = ({ specs }: SkillService) => cheapest(specs)!.price
+
+const specsOf = ({ specs }: SkillService): SkillsrvSpec[] =>
+  specs.map(({ id, fieldName, price, memberPrice }) => ({
+    id,
+    fieldName,
+    value: toCoins(price),
+    memberPrice: memberPrice && toCoins(memberPrice),
+  }))
+
+/** A higher quantity reaches any threshold; a free coupon has to fit a single unit. */
+const accepts = (service: SkillService, coupon: CouponOffer) =>
+  coupon.couponType === 'FREE'
+    ? service.specs.some(({ price }) => applies(coupon, { ...skillGoods(service), total: price }))
+    : covers(coupon, skillGoods(service))
+
+export default serve<SkillsrvApi>(({ world }) => {
+  const { catalogue, gamers, games } = world
+
+  function toSkillSrv(service: SkillService): SkillSrv {
+    const { gamerId, nickName, avatar } = gamers.get(service.sellerId)!
+    return {
+      skillsrvId: service.skillsrvId,
+      skillsrvName: service.name,
+      gamerId,
+      nickName,
+      avatar,
+      tagNameList: service.tags,
+      defaultDesc: service.description,
+      propJsonDataDTO: {
+        skillsrvInfo: [
+          { id: 2, fieldName: '服务详情', value: service.detailImg },
+          { id: 3, fieldName: '副标题', value: service.subtitle },
+          ...service.properties.map(([fieldName, value], i) => ({ id: 5 + i, fieldName, value })),
+        ],
+        priceRuleInfo: specsOf(service),
+      },
+      orderWeekdayStr: service.weekdays.join(),
+      canOrderCreateDt: service.hours,
+      isOrder: service.isOrder,
+      orderNum: service.orderNum,
+    }
+  }
+
+  return {
+    'POST /skillsrv/listSkillsrvZoneForSkillsrvList': { public: () => catalogue.skillZones },
+    'POST /skillsrv/pageSkillsrvForAppHome': {
+      public: ({ input }) => {
+        const coupon = scopingCoupon(world, input.text('couponId'))
+        const isInBand = priceFilter(input.text('priceStr'))
+        const sex = input.oneOf('sex', ['', 'M', 'F'])
+        const measure = { '': () => 0, price: lowestPrice, soldNum: ({ orderNum }: SkillService) => orderNum }[
+          input.oneOf('orderBy', ['', 'price', 'soldNum'])
+        ]
+        const direction = input.text('orderType') === 'asc' ? 1 : -1
+        const found = [...catalogue.skillServices.values()]
+          .filter(
+            service =>
+              !service.isTakenDown &&
+              matches(input.text('zoneId'), service.zoneId) &&
+              matches(input.text('gameId'), service.gameId) &&
+              matches(sex, gamers.get(service.sellerId)!.sex) &&
+              isInBand(lowestPrice(service)) &&
+              (!coupon || accepts(service, coupon)),
+          )
+          .sort((a, b) => direction * (measure(a) - measure(b)) || Number(b.isOrder) - Number(a.isOrder))
+        return paged(input, found, 'skillsrvId', toSkillSrv).with(couponScoped(coupon))
+      },
+    },
+    'GET /skillsrv/getSkillsrvDetailForSkillsrvList/:skillsrvId': {
+      public: ({ input }) => toSkillSrv(catalogue.mustSkillService(input.text('skillsrvId'))),
+    },
+    'GET /skillsrv/getSkillsrvDetailForCreateOrderBefore/:skillsrvId': ({ input }) => {
+      const service = catalogue.mustSkillService(input.text('skillsrvId'))
+      const { gamerId, avatar, nickName: nickname } = gamers.get(service.sellerId)!
+      return { gameName: games.get(service.gameId)!.name, gamerId, avatar, nickname, priceDesSpecs: specsOf(service) }
+    },
+  }
+})
