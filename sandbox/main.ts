@@ -3,25 +3,24 @@ import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { attachSandbox } from './node'
 import { createSite } from './site'
+import type { WorldOptions } from './world'
 
-export interface ServerOptions {
+export interface ServerOptions extends WorldOptions {
   /** 0 takes any free one. */
   port?: number
   host?: string
-  /** How many posts the world holds. */
-  posts?: number
   /** The folder of the built app. */
   app?: string
 }
 
 /** The built app and all its services on one port. */
-export async function startServer({ port = 0, host = '127.0.0.1', posts, app = 'dist/app' }: ServerOptions = {}) {
+export async function startServer({ port = 0, host = '127.0.0.1', app = 'dist/app', ...world }: ServerOptions = {}) {
   const site = createSite(app)
   const server = createServer()
   const { sandbox, detach } = attachSandbox(
     { use: answer => server.on('request', (req, res) => answer(req, res, () => site(req, res))) },
     server,
-    { posts },
+    world,
   )
   server.listen(port, host)
   try {

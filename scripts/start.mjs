@@ -12,7 +12,8 @@ await main(async () => {
   await installPackages()
   const [app, sandbox] = await Promise.all([built('app'), built('sandbox')])
   const { startServer } = await import(`file://${sandbox}/main.js`)
-  const server = await startServer({ port, app, posts: Number(process.env.POSTS) || undefined }).catch(error => {
+  const [posts, sellers] = [process.env.POSTS, process.env.SELLERS].map(count => Number(count) || undefined)
+  const server = await startServer({ port, app, posts, sellers }).catch(error => {
     throw new Trouble(`${error.message} PORT=${port + 1} npm start takes another one.`)
   })
   server.sandbox.autoplay.start()
