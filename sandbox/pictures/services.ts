@@ -14,10 +14,12 @@ export const themes = {
 } as const
 export type Theme = keyof typeof themes
 
-const backdrop = (game: number, seed: number, w: number, h: number) => scenes[game % 12]!(createCanvas(seed + 600, w, h))
+const backdrop = (game: number, seed: number, w: number, h: number) =>
+  scenes[game % 12]!(createCanvas(seed + 600, w, h))
 
 /** A drawing of 100 by 100, scaled to `size` and centred on x, y. */
-const placed = (x: number, y: number, size: number, inside: string) => at(x - size / 2, y - size / 2, size / 100, inside)
+const placed = (x: number, y: number, size: number, inside: string) =>
+  at(x - size / 2, y - size / 2, size / 100, inside)
 
 /** Players in front of a game's scene, under a speech bubble with the service's sign. */
 export function service(seed: number, w: number, h: number) {
@@ -27,7 +29,10 @@ export function service(seed: number, w: number, h: number) {
     placed(w / 2 + (i - (players - 1) / 2) * size * 0.66, h - size / 2, size, figure(seed * 3 + i * 4)),
   )
   const bubble =
-    path('M24 80L16 104L48 94z', '#fff') + circle(50, 50, 48, '#fff') + circle(50, 50, 41, 'url(#sign)') + glyph(sign, 52)
+    path('M24 80L16 104L48 94z', '#fff') +
+    circle(50, 50, 48, '#fff') +
+    circle(50, 50, 41, 'url(#sign)') +
+    glyph(sign, 52)
   return svg(
     w,
     h,

@@ -15,11 +15,19 @@ function openMarket(sellers?: number) {
   const { gamerId } = world.register('13911112222')
   function give(terms: Partial<CouponOffer>) {
     const id = `offer${world.coupons.offers.size}`
-    world.coupons.offers.set(id, { id, name: '券', useType: 'C2CSRV', couponType: 'REDUCE', lifetime: 60_000, ...terms })
+    world.coupons.offers.set(id, {
+      id,
+      name: '券',
+      useType: 'C2CSRV',
+      couponType: 'REDUCE',
+      lifetime: 60_000,
+      ...terms,
+    })
     return world.coupons.receive(gamerId, id).id
   }
   const buyer = sandbox.player('13911112222')
-  const sellersFor = async (query: Partial<GamerProQuery>) => (await buyer.post('/stzAvuze/list', { ...ALL, ...query })).data!
+  const sellersFor = async (query: Partial<GamerProQuery>) =>
+    (await buyer.post('/stzAvuze/list', { ...ALL, ...query })).data!
   return { ...sandbox, buyer, guest: sandbox.caller(), give, sellersFor }
 }
 
@@ -47,7 +55,10 @@ describe('the list of sellers', () => {
       expect(found).toEqual(all.filter(fits).map(({ gamerId }) => gamerId))
     }
 
-    for (const [sort, direction] of [['DJPX', 1], ['GJPX', -1]] as const) {
+    for (const [sort, direction] of [
+      ['DJPX', 1],
+      ['GJPX', -1],
+    ] as const) {
       const rows = await sellersFor({ sort })
       expect(rows.pop()).toMatchObject({ gamerId: cast.offline, status: 'OFFLINE' })
       expect(isSorted(rows.map(({ price }) => direction * price))).toBe(true)
@@ -56,7 +67,8 @@ describe('the list of sellers', () => {
 
   it('shows the cheapest price within the band, after the discount', async () => {
     const { sellersFor, give } = openMarket()
-    const priceIn = async (price: GamerProQuery['price']) => (await sellersFor({ keyword: cast.seller, price }))[0]?.price
+    const priceIn = async (price: GamerProQuery['price']) =>
+      (await sellersFor({ keyword: cast.seller, price }))[0]?.price
     expect([await priceIn('BXZ'), await priceIn('21-50'), await priceIn('100-S')]).toEqual([12.5, 30, 168])
     give({ reduceAmount: 9_50 })
     expect([await priceIn('0-20'), await priceIn('21-50')]).toEqual([3, 20.5])
@@ -84,15 +96,17 @@ describe('the list of sellers', () => {
   })
 })
 
-it.each<[string, Partial<CouponOffer> | undefined, { hasOrdered?: boolean; hasLeft?: boolean }, string, number | null]>([
-  ['a first order', undefined, {}, 'first_order', 42.5],
-  ['a second order', undefined, { hasOrdered: true }, 'none', null],
-  ['a larger coupon', { reduceAmount: 10_00 }, {}, 'coupon', 40],
-  ['an equal coupon', { reduceAmount: 7_50 }, {}, 'first_order', 42.5],
-  ['a free coupon', { couponType: 'FREE' }, {}, 'coupon', 0],
-  ['a coupon for standard services', { useType: 'STDSRV', reduceAmount: 10_00 }, {}, 'first_order', 42.5],
-  ['a seller outside the activity', { reduceAmount: 10_00 }, { hasLeft: true, hasOrdered: true }, 'none', null],
-])('prices a C2C SKU with %s', async (_, coupon, { hasOrdered, hasLeft }, discountType, afterCouponPrice) => {
+it.each<[string, Partial<CouponOffer> | undefined, { hasOrdered?: boolean; hasLeft?: boolean }, string, number | null]>(
+  [
+    ['a first order', undefined, {}, 'first_order', 42.5],
+    ['a second order', undefined, { hasOrdered: true }, 'none', null],
+    ['a larger coupon', { reduceAmount: 10_00 }, {}, 'coupon', 40],
+    ['an equal coupon', { reduceAmount: 7_50 }, {}, 'first_order', 42.5],
+    ['a free coupon', { couponType: 'FREE' }, {}, 'coupon', 0],
+    ['a coupon for standard services', { useType: 'STDSRV', reduceAmount: 10_00 }, {}, 'first_order', 42.5],
+    ['a seller outside the activity', { reduceAmount: 10_00 }, { hasLeft: true, hasOrdered: true }, 'none', null],
+  ],
+)('prices a C2C SKU with %s', async (_, coupon, { hasOrdered, hasLeft }, discountType, afterCouponPrice) => {
   const { buyer, give, world } = openMarket()
   if (coupon) give(coupon)
   if (hasOrdered) world.catalogue.connect({ hasOrdered: () => true })
@@ -120,7 +134,11 @@ describe('standard products', () => {
   it('are listed for a coupon at the cheapest SKU that reaches its threshold', async () => {
     const { buyer, give } = openMarket()
     const couponId = give({ useType: 'STDSRV', couponType: 'DISCOUNT', discount: 85, minAmount: 200_00 })
-    const { data } = await buyer.post('/stdsrv/product/pagedQuerySrvProductByCouponId', { ...ALL, couponId, zoneId: '401' })
+    const { data } = await buyer.post('/stdsrv/product/pagedQuerySrvProductByCouponId', {
+      ...ALL,
+      couponId,
+      zoneId: '401',
+    })
     expect(data).toMatchObject([
       { productId: '4103', minPrice: 388, minPriceSkuName: '半天', afterCouponPrice: 329.8 },
       { productId: '4104', minPrice: 238, minPriceSkuName: '10局', afterCouponPrice: 202.3 },
@@ -143,7 +161,8 @@ describe('standard products', () => {
 
 it('filters and sorts skill services', async () => {
   const { guest, world } = openMarket()
-  const list = async (query: object) => (await guest.post('/skillsrv/pageSkillsrvForAppHome', { ...ALL, ...query })).data!
+  const list = async (query: object) =>
+    (await guest.post('/skillsrv/pageSkillsrvForAppHome', { ...ALL, ...query })).data!
   const prices = (await list({ priceStr: '7-15', orderBy: 'price', orderType: 'asc', searchKey: 'ALL' })).map(
     service => service.propJsonDataDTO.priceRuleInfo[0]!.value,
   )
@@ -164,21 +183,30 @@ it('derives scores, counts and tags from the reviews', async () => {
 
   const info = await guest.get('/stzAvuze/:gamerId/info', { gamerId })
   expect(info.data).toMatchObject({ score: 3.7, qvpCommentCount: 2, repeatCustomerCount: 1 })
-  expect((await guest.get('/c2c/gamer/:gamerId/lastComment', { gamerId })).data).toMatchObject([{ star: 5 }, { star: 4 }])
+  expect((await guest.get('/c2c/gamer/:gamerId/lastComment', { gamerId })).data).toMatchObject([
+    { star: 5 },
+    { star: 4 },
+  ])
   expect((await guest.get('/c2c/comment/tag/top3Tags/:gamerId', { gamerId })).data).toEqual([
     { tagName: '声音好听', count: 2 },
     { tagName: '很有耐心', count: 1 },
   ])
   const query = { ...ALL, qvpGamerId: gamerId }
   expect((await guest.post('/c2c/gamer/comments', { ...query, tagName: '很有耐心' })).total).toBe(1)
-  expect((await guest.get('/stzAvuze/statisticsCommentStar/:gamerId', { gamerId })).data).toEqual({ hp: 0, zp: 0, cp: 1 })
+  expect((await guest.get('/stzAvuze/statisticsCommentStar/:gamerId', { gamerId })).data).toEqual({
+    hp: 0,
+    zp: 0,
+    cp: 1,
+  })
   expect((await guest.post('/stzAvuze/getSrvOrderComments', { ...query, commentType: 'HP' })).total).toBe(0)
 })
 
 it('serves each kind of picture and voice that the market names', async () => {
   const { app, world } = openMarket()
   const { products, templates, skillServices, zones } = world.catalogue
-  const named = JSON.stringify([products, templates, skillServices, zones, world.gamers].map(rows => [...rows.values()]))
+  const named = JSON.stringify(
+    [products, templates, skillServices, zones, world.gamers].map(rows => [...rows.values()]),
+  )
   const byKind = new Map(named.match(/gen\/[^"]+/g)!.map(key => [key.split('/')[1], key]))
   expect([...byKind.keys()]).toEqual(expect.arrayContaining(['service', 'cover', 'poster', 'voice']))
   for (const key of byKind.values()) expect((await app.request(`/res/${key}`)).status, key).toBe(200)
@@ -187,7 +215,8 @@ it('serves each kind of picture and voice that the market names', async () => {
 it('reminds an offline seller once, however often the buyer asks', async () => {
   const { buyer, chat } = openMarket()
   const before = chat.messages.size
-  for (const _ of [1, 2]) expect((await buyer.post('/stzAvuze/invite/:gamerId', { gamerId: cast.offline })).code).toBe('succ')
+  for (const _ of [1, 2])
+    expect((await buyer.post('/stzAvuze/invite/:gamerId', { gamerId: cast.offline })).code).toBe('succ')
   expect(chat.messages.size).toBe(before + 1)
 })
 

@@ -27,7 +27,9 @@ export default serve<StdsrvProductApi>(({ world }) => {
   }
 
   function offerWith(coupon: CouponOffer, product: Product): Offer | undefined {
-    const sku = cheapest(product.skus.filter(({ price }) => applies(coupon, { ...standardGoods(product), total: price })))
+    const sku = cheapest(
+      product.skus.filter(({ price }) => applies(coupon, { ...standardGoods(product), total: price })),
+    )
     return sku && { product, sku, price: sku.price - savingOf(coupon, sku.price) }
   }
 

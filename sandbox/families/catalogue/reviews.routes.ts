@@ -71,7 +71,9 @@ export default serve<ServiceCommentApi>(({ world }) => {
     'POST /stzAvuze/getSrvOrderComments': {
       public: ({ input }) => {
         const type = input.oneOf('commentType', ['', 'HP', 'ZP', 'CP'])
-        const found = reviews.standard.ofSeller(input.must('qvpGamerId')).filter(one => matches(type, commentTypeOf(one)))
+        const found = reviews.standard
+          .ofSeller(input.must('qvpGamerId'))
+          .filter(one => matches(type, commentTypeOf(one)))
         return paged(input, found, 'reviewId', standardComment)
       },
     },

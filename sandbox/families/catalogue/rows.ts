@@ -8,7 +8,9 @@ import type { World } from '../../world'
 /** The games that have templates, in their order. */
 export function c2cGames({ catalogue, games }: World): C2cGame[] {
   const sold = new Set([...catalogue.templates.values()].map(({ gameId }) => gameId))
-  return [...games.values()].filter(({ gameId }) => sold.has(gameId)).map(({ gameId, name, logo }) => ({ gameId, name, logo }))
+  return [...games.values()]
+    .filter(({ gameId }) => sold.has(gameId))
+    .map(({ gameId, name, logo }) => ({ gameId, name, logo }))
 }
 
 export const priceTag = (discount?: Discount): PriceTag => ({

@@ -8,7 +8,7 @@ import { paged } from '../../paging'
 import { Refusal } from '../../reply'
 import { serve } from '../../routes'
 import { tagGroups } from '../../world/tags'
-import { couponScoped, scopingCoupon } from './filters'
+import { cheapest, couponScoped, scopingCoupon } from './filters'
 import { cityOf, findSellers, type SellerOffer } from './sellerList'
 
 const BROADCASTS = 10
@@ -64,26 +64,26 @@ export default serve<GamerProApi>(({ world, chat }) => {
     }
   }
 
+  /** One row for each product: the popup that it opens shows the other SKUs. */
   const standardSkus = ({ productIds }: Seller, buyerId?: string): GamerProSku[] =>
     [...catalogue.products.values()]
       .filter(({ productId, isTakenDown }) => !isTakenDown && productIds.includes(productId))
-      .flatMap(product =>
-        product.skus.map(sku => {
-          const discount = bestStandardCoupon(coupons, buyerId, product, sku)
-          return {
-            skuId: sku.skuId,
-            productId: product.productId,
-            gameId: product.gameId,
-            productName: product.name,
-            skuName: sku.name,
-            faceImg: product.faceImg,
-            price: toCoins(sku.price),
-            afterCouponPrice: discount ? toCoins(sku.price - discount.saving) : null,
-            isUseCoupon: !!discount,
-            couponId: discount?.coupon.id,
-          }
-        }),
-      )
+      .map(product => {
+        const sku = cheapest(product.skus)!
+        const discount = bestStandardCoupon(coupons, buyerId, product, sku)
+        return {
+          skuId: sku.skuId,
+          productId: product.productId,
+          gameId: product.gameId,
+          productName: product.name,
+          skuName: sku.name,
+          faceImg: product.faceImg,
+          price: toCoins(sku.price),
+          afterCouponPrice: discount ? toCoins(sku.price - discount.saving) : null,
+          isUseCoupon: !!discount,
+          couponId: discount?.coupon.id,
+        }
+      })
 
   return {
     'POST /stzAvuze/list': {
@@ -96,7 +96,14 @@ export default serve<GamerProApi>(({ world, chat }) => {
     'GET /stzAvuze/:gamerId/info': {
       public: ({ me, input }) => {
         const seller = mustFind(input.text('gamerId'))
-        const { gamerId, avatar, signature = '', tagIds = [], skillImgs = [], backgroundImgs } = gamers.get(seller.gamerId)!
+        const {
+          gamerId,
+          avatar,
+          signature = '',
+          tagIds = [],
+          skillImgs = [],
+          backgroundImgs,
+        } = gamers.get(seller.gamerId)!
         return {
           ...summaryOf(seller),
           avatar,

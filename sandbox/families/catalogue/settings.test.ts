@@ -28,7 +28,12 @@ describe('saving SKUs', () => {
     await save([setting({ price: 0.01, isRecommend: true, sort: 4 })])
 
     const [leftOut, saved] = await templates()
-    expect(saved!.srvC2cSku).toMatchObject({ price: 10.625, firstOrderPrice: 12.5, firstOrderDiscountRate: '', sort: 4 })
+    expect(saved!.srvC2cSku).toMatchObject({
+      price: 10.625,
+      firstOrderPrice: 12.5,
+      firstOrderDiscountRate: '',
+      sort: 4,
+    })
     expect(leftOut).toMatchObject({ isEnable: false, srvC2cSku: { firstOrderDiscountRate: 85, sort: '' } })
     expect(await onSale()).toMatchObject([{ price: 10.62 }])
     expect((await overview()).confSkuList.map(({ confSkuNum }) => confSkuNum)).toEqual([1, 6])

@@ -96,7 +96,12 @@ export default serve<C2cSrvconfApi>(({ world }) => {
       return {
         confSkuNum: enabled.length,
         skuTemplateNum: offered.length,
-        skuTemplateList: offered.map(template => toTemplate(template, skus.find(sku => sku.template === template))),
+        skuTemplateList: offered.map(template =>
+          toTemplate(
+            template,
+            skus.find(sku => sku.template === template),
+          ),
+        ),
         recommendSkuList: enabled
           .flatMap(({ template: { skuTemplateId, name }, sort }) => (sort ? { skuTemplateId, name, sort } : []))
           .sort((a, b) => a.sort - b.sort),
@@ -110,8 +115,13 @@ export default serve<C2cSrvconfApi>(({ world }) => {
       // A list that can't be read must not pass for an empty one, which disables everything.
       const configs = input.records('skuList')
       const { skuList } = input.all
-      if (!Array.isArray(skuList) || skuList.length > configs.length) throw new Refusal('param.error', '服务配置无法识别')
-      saveSkus(seller, gameId, configs.map(config => readSetting(config, offered)))
+      if (!Array.isArray(skuList) || skuList.length > configs.length)
+        throw new Refusal('param.error', '服务配置无法识别')
+      saveSkus(
+        seller,
+        gameId,
+        configs.map(config => readSetting(config, offered)),
+      )
     },
     'POST /c2c/srvconf/changeGamerJoinedDiscountActivity': ({ me, input }) => {
       const seller = mustSeller(me.gamerId)
@@ -119,7 +129,8 @@ export default serve<C2cSrvconfApi>(({ world }) => {
       if (typeof isJoined !== 'boolean') throw new Refusal('param.error', '请选择是否参与折扣活动')
       seller.isJoinedDiscountActivity = isJoined
     },
-    'POST /c2c/srvconf/delUpdateTips/:gameId': ({ me, input }) => dropTips(mustSeller(me.gamerId), input.text('gameId')),
+    'POST /c2c/srvconf/delUpdateTips/:gameId': ({ me, input }) =>
+      dropTips(mustSeller(me.gamerId), input.text('gameId')),
     'POST /c2c/srvconf/closeUpdateTips': ({ me }) => {
       mustSeller(me.gamerId).tips = []
     },

@@ -30,7 +30,7 @@ export const skillGoods = ({ zoneId, skillsrvId }: SkillService): Goods => ({
   ids: { ZONE: zoneId, SKILLSRV: skillsrvId },
 })
 
-const couponDiscounts = (coupons: Coupons, buyerId: string, goods: Goods, total: Cents): CouponDiscount[] =>
+export const couponDiscounts = (coupons: Coupons, buyerId: string, goods: Goods, total: Cents): CouponDiscount[] =>
   coupons
     .usable(buyerId, { ...goods, total })
     .map(coupon => ({ type: 'coupon', saving: savingOf(coupon, total), coupon }))

@@ -33,7 +33,10 @@ export const average = (values: number[]) =>
   values.length && Math.round((values.reduce((sum, value) => sum + value) * 10) / values.length) / 10
 
 /** A seller's page counts C2C and standard orders together. */
-const rated = ({ c2c, standard }: Reviews, sellerId: string) => [...c2c.ofSeller(sellerId), ...standard.ofSeller(sellerId)]
+const rated = ({ c2c, standard }: Reviews, sellerId: string) => [
+  ...c2c.ofSeller(sellerId),
+  ...standard.ofSeller(sellerId),
+]
 
 export const starsOf = (reviews: Reviews, sellerId: string) => rated(reviews, sellerId).map(({ star }) => star)
 

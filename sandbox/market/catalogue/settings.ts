@@ -11,7 +11,8 @@ export type SkuSetting = Pick<
   'template' | 'customDiscountRate' | 'isUseFirstOrderDiscount' | 'firstOrderDiscountRate' | 'sort'
 >
 
-export const skusOfGame = ({ skus }: Seller, gameId: string) => skus.filter(({ template }) => template.gameId === gameId)
+export const skusOfGame = ({ skus }: Seller, gameId: string) =>
+  skus.filter(({ template }) => template.gameId === gameId)
 
 function checkRate(rate: number | undefined, range: RateRange, what: string) {
   if (!Number.isInteger(rate) || !isWithin(rate, range))
@@ -74,7 +75,8 @@ interface TemplateTerms {
   firstOrderRates: RateRange
 }
 
-const isRateRange = ([min, max]: RateRange) => [min, max].every(Number.isInteger) && min >= 1 && min <= max && max <= 100
+const isRateRange = ([min, max]: RateRange) =>
+  [min, max].every(Number.isInteger) && min >= 1 && min <= max && max <= 100
 
 /** Staff set new terms. A seller whose saved rate no longer fits is told, and that SKU is off sale until it is saved anew. */
 export function changeTemplate(template: Template, terms: TemplateTerms, sellers: Iterable<Seller>) {

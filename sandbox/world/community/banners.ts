@@ -1,5 +1,6 @@
 import type { BannerPlacement, BannerRecord, QuickLink } from '../../../src/api/banner'
 import type { AdInfo } from '../../../src/api/post'
+import { ensure } from '../../market/catalogue/texts'
 import { picture } from '../random'
 
 const topic = (title: string) => `/pagesPost/topicDetail?topic=${encodeURIComponent(title)}`
@@ -43,20 +44,26 @@ const lines: Record<BannerPlacement, Place> = {
     ],
   },
   服务页Banner: {
-    size: [1372, 424],
+    size: [1404, 544],
     links: [
       ['event', '/activity/coupon/index'],
-      ['newcomers', '/pagesService/serve/promise'],
+      ['newcomers', `/pagesService/serve/promise?url=${encodeURIComponent(ensure.ensureImg)}`],
     ],
   },
   C2C首页顶部Banner: {
-    size: [1372, 424],
+    size: [1404, 520],
     links: [
       ['event', '/activity/coupon/index'],
       ['newcomers', '/pagesGamer/gamers'],
     ],
   },
-  C2C首页中部Banner: { size: [1372, 240], links: [['together', '/pagesPost/gamerPostPage']] },
+  C2C首页中部Banner: {
+    size: [686, 568],
+    links: [
+      ['together', '/pagesPost/gamerPostPage'],
+      ['team', '/pagesService/serve/serves'],
+    ],
+  },
   游戏Banner: {
     size: [1372, 424],
     links: [
