@@ -59,12 +59,15 @@ export default serve<C2cOrderApi>(({ world }) => {
     'POST /c2c/order/srvlist': list('seller'),
     'GET /c2c/order/:orderId/info': read,
     'GET /c2c/order/:orderId/infoForList': read,
-    'GET /c2c/order/statisticsInProgressOrderCount': ({ me: { gamerId } }) => ({
-      c2cOrderNum: openOrders(gamerId, 'buyer').length,
-      c2cOrderAcceptOrderNum: openOrders(gamerId, 'seller').length,
-      srvOrderNum: 0,
-      srvOrderAcceptOrderNum: 0,
-    }),
+    'GET /c2c/order/statisticsInProgressOrderCount': ({ me: { gamerId } }) => {
+      const standard = world.stdsrv.countInProgress(gamerId)
+      return {
+        c2cOrderNum: openOrders(gamerId, 'buyer').length,
+        c2cOrderAcceptOrderNum: openOrders(gamerId, 'seller').length,
+        srvOrderNum: standard.placed,
+        srvOrderAcceptOrderNum: standard.accepted,
+      }
+    },
     'GET /c2c/order/getOpponentIdFromUnFinishedOrders': ({ me: { gamerId } }) => [
       ...new Set([
         ...openOrders(gamerId, 'buyer').map(order => order.sellerId),
