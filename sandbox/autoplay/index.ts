@@ -1,7 +1,6 @@
 import type { Sandbox } from '../app'
 import { MINUTE, SECOND } from '../clock'
 import { Refusal } from '../reply'
-import { people } from '../world/people'
 
 /** How long a seller takes for a step, and staff for a decision. */
 export const SELLER_DELAY = 4 * SECOND
@@ -22,14 +21,14 @@ export interface Turn {
 export type Player = (sandbox: Sandbox) => () => Iterable<Turn>
 
 const players = Object.values(import.meta.glob<Player>('../**/*.autoplay.ts', { eager: true, import: 'default' }))
-const seeded = new Set(people.map(({ gamerId }) => gamerId))
 
 /**
  * Plays the other side, so that one person can live a whole trade: the staff, and every seeded seller as whom nobody
  * is logged in. What was already waiting at `start` is left alone, so the seeded orders stay in their states.
  */
 export function createAutoplay(sandbox: Sandbox) {
-  const { clock, sessions } = sandbox
+  const { clock, sessions, world } = sandbox
+  const seeded = new Set(world.gamers.keys())
   const listings = players.map(player => player(sandbox))
   let startedAt = Infinity
   let interval: NodeJS.Timeout | undefined

@@ -1,5 +1,6 @@
 import type { C2cOrder } from './c2cOrder'
 import type { Id } from './common'
+import type { GamerProStatus } from './gamerPro'
 
 /** What every card of a C2C order in the chat carries. */
 export interface C2cCardOrder {
@@ -42,7 +43,7 @@ export type C2cOrderCardData = C2cOrderCard | C2cProofCard | C2cCommentCard
 export interface ImSessionGamerInfo {
   myInfo: { isSignQvp: boolean }
   /** The partner; only a signed gamer has a status. */
-  gamerInfo: { isSignQvp: boolean; status?: 'ONLINE' | 'INSERVICE' | 'EXCLUSIVE' | 'OFFLINE'; statusDesc?: string }
+  gamerInfo: { isSignQvp: boolean; status?: GamerProStatus; statusDesc?: string }
   /** The open orders between the two, whoever bought. */
   orders: C2cOrder[]
   gamerIdentity?: 'SIGN' | 'STAR'

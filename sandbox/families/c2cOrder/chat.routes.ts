@@ -1,9 +1,8 @@
 import type { C2cChatApi } from '../../../src/api/c2cChat'
 import { isOpen, otherSide, partyOf, sideOf } from '../../market/c2c/order'
+import { statusTexts } from '../../market/catalogue/statusTexts'
 import { serve } from '../../routes'
 import { toOrder } from './rows'
-
-const statusTexts = { ONLINE: '在线', INSERVICE: '服务中', EXCLUSIVE: '专属服务中', OFFLINE: '离线' }
 
 export default serve<C2cChatApi>(({ world }) => ({
   'GET /gamer/getImSessionGamerInfo': ({ me, input }) => {

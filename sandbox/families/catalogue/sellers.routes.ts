@@ -1,9 +1,10 @@
-import type { GamerProApi, GamerProListItem, GamerProSku, GamerProStatus } from '../../../src/api/gamerPro'
+import type { GamerProApi, GamerProListItem, GamerProSku } from '../../../src/api/gamerPro'
 import { MINUTE } from '../../clock'
 import type { Seller } from '../../market/catalogue'
 import { bestStandardCoupon } from '../../market/catalogue/discounts'
 import { average, repeatCustomersOf, starsOf } from '../../market/catalogue/reviews'
 import { toCoins } from '../../market/money'
+import { statusTexts } from '../../market/catalogue/statusTexts'
 import { paged } from '../../paging'
 import { Refusal } from '../../reply'
 import { serve } from '../../routes'
@@ -14,12 +15,6 @@ import { cityOf, findSellers, type SellerOffer } from './sellerList'
 const BROADCASTS = 10
 const REMINDER_PAUSE = 10 * MINUTE
 
-const statusTexts: Record<GamerProStatus, string> = {
-  ONLINE: '在线',
-  INSERVICE: '服务中',
-  EXCLUSIVE: '专属服务中',
-  OFFLINE: '休息中',
-}
 const tags = tagGroups.flatMap(({ gamerTags }) => gamerTags)
 
 /** The list of sellers and each one's page. */

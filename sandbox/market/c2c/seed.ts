@@ -2,7 +2,6 @@ import { chatUser } from '../../chat/users'
 import { DAY, HOUR, MINUTE, SECOND } from '../../clock'
 import type { World } from '../../world'
 import { FIRST } from '../../world/accounts'
-import { cast } from '../catalogue/seeds/cast'
 import { isOnSale, priceOf } from '../catalogue/skus'
 import type { Order } from './order'
 import type { Orders } from './orders'
@@ -24,6 +23,8 @@ const appeal: Step = (orders, order) => orders.appeal(order, 'buyer', sampleAppe
 const supportBuyer: Step = (orders, order) => orders.decideAppeal(order, 'supportBuyer')
 
 const PAUSE = 8 * MINUTE
+/** They have no other part to play. */
+const SELLERS = ['20034', '20038', '20039', '20040']
 
 /** Oldest first. The open ones have most of their time limit left. */
 const stories: [ago: number, seller: number, steps: Step[]][] = [
@@ -41,13 +42,11 @@ const stories: [ago: number, seller: number, steps: Step[]][] = [
   [5 * SECOND, 0, []],
 ]
 
-/** Gives the first account an order in each state, with sellers who have no other part to play. */
+/** Gives the first account an order in each state. */
 export function seedOrders(orders: Orders, world: World) {
   const { clock, chat, ledger, catalogue } = world
   const buyerId = world.gamerByTel(FIRST)!.gamerId
-  const sellers = [...catalogue.sellers.values()]
-    .filter(({ gamerId }) => !Object.values<string>(cast).includes(gamerId))
-    .slice(-4)
+  const sellers = SELLERS.map(gamerId => catalogue.sellers.get(gamerId)!)
   const coins = ledger.coins(buyerId)
 
   for (const [index, [ago, seller, steps]] of stories.entries()) {
