@@ -5,6 +5,8 @@ import { ChatRefusal, conversationIn, groupProfile, historyFor, newSeat, otherIn
 
 const PAGE = 20
 const LONGEST = 12 * 1024
+const LONGEST_RECORD = 200 * 1024
+const REVOKE_SECONDS = 120
 const SENDABLE = [
   'TIMTextElem',
   'TIMCustomElem',
@@ -13,19 +15,28 @@ const SENDABLE = [
   'TIMSoundElem',
   'TIMVideoElem',
   'TIMFileElem',
+  'TIMLocationElem',
+  'TIMRelayElem',
 ]
 
 /** Everybody in the room has to live with what is in a message: it is looked at before it gets there. */
 function readContent(type: unknown, payload: unknown): MessageContent {
-  const given = payload as { text?: unknown; atUserList?: unknown } | null
+  const given = payload as {
+    text?: unknown
+    atUserList?: unknown
+    abstractList?: unknown
+    messageList?: unknown
+  } | null
   const isFit =
     SENDABLE.includes(String(type)) &&
     typeof given === 'object' &&
     given &&
     !Array.isArray(given) &&
-    (type !== 'TIMTextElem' || (typeof given.text === 'string' && Array.isArray(given.atUserList ?? [])))
+    (type !== 'TIMTextElem' || (typeof given.text === 'string' && Array.isArray(given.atUserList ?? []))) &&
+    (type !== 'TIMRelayElem' || (Array.isArray(given.abstractList) && Array.isArray(given.messageList)))
   if (!isFit) throw new ChatRefusal(2902, '消息格式错误')
-  if (JSON.stringify(payload).length > LONGEST) throw new ChatRefusal(8001, '消息长度超出限制')
+  if (JSON.stringify(payload).length > (type === 'TIMRelayElem' ? LONGEST_RECORD : LONGEST))
+    throw new ChatRefusal(8001, '消息长度超出限制')
   return { type, payload } as MessageContent
 }
 
@@ -47,6 +58,7 @@ export function createAnswers({
   room,
   post,
   tip,
+  changeMessage,
   conversationsOf,
   unreadOf,
 }: Chat): Answers {
@@ -111,6 +123,15 @@ export function createAnswers({
         post(chat, userID, readContent(type, payload), { ID, device: id, needReadReceipt, cloudCustomData }),
         userID,
       )
+    },
+    revokeMessage({ userID }, messageID) {
+      const message = messageOf(userID, messageID)
+      if (message.from !== userID) throw new ChatRefusal(20022, '只能撤回自己的消息')
+      if (!message.isRevoked) {
+        if (now() - message.time > REVOKE_SECONDS) throw new ChatRefusal(20016, '已过撤回时限')
+        changeMessage(messageID, { isRevoked: true })
+      }
+      return views.message(message, userID)
     },
     deleteMessage({ userID }, messageIDs) {
       for (const messageID of messageIDs) messageOf(userID, messageID).deletedFor.add(userID)

@@ -20,7 +20,8 @@ import { chatUser, createUsers, SYSTEM } from './users'
 export const APP_ID = 1_400_000_123
 
 type PostOptions = Partial<
-  Pick<Message, 'time' | 'device' | 'onlyFor'> & Pick<OutgoingMessage, 'ID' | 'needReadReceipt' | 'cloudCustomData'>
+  Pick<Message, 'time' | 'device' | 'onlyFor' | 'hasRiskContent'> &
+    Pick<OutgoingMessage, 'ID' | 'needReadReceipt' | 'cloudCustomData'>
 >
 
 /** Where the server sends to, by gamer id: a pair's chat, or a group (without `from`, as the system). */
@@ -123,6 +124,7 @@ export function createChat(world: World) {
       room,
       from,
       time,
+      sequence: messages.size + 1,
       needReadReceipt,
       cloudCustomData,
       to: room.group?.groupID ?? otherIn(room, from),

@@ -31,6 +31,7 @@ export interface Message extends Omit<OutgoingMessage, 'type' | 'payload'> {
   room: Room
   from: string
   time: number
+  sequence: number
   /** The device that sent it knows it already. */
   device?: string
   readers: Set<string>
@@ -38,6 +39,7 @@ export interface Message extends Omit<OutgoingMessage, 'type' | 'payload'> {
   /** The one member who gets it; absent for all. */
   onlyFor?: string
   isRevoked: boolean
+  hasRiskContent?: boolean
 }
 
 export interface Group extends Pick<GroupProfile, 'groupID' | 'name' | 'avatar' | 'groupCustomField'> {
@@ -102,6 +104,8 @@ const previews: { [Type in MessageContent['type']]?: string } = {
   TIMSoundElem: '[语音]',
   TIMVideoElem: '[视频]',
   TIMFileElem: '[文件]',
+  TIMLocationElem: '[位置]',
+  TIMRelayElem: '[聊天记录]',
   TIMFaceElem: '[动画表情]',
   TIMCustomElem: '[自定义消息]',
 }
@@ -109,6 +113,14 @@ const preview = (content: MessageContent) =>
   content.type === 'TIMTextElem' || content.type === 'TIMGroupTipElem'
     ? content.payload.text
     : (previews[content.type] ?? '')
+
+const WITHDRAWN: MessageContent = { type: 'TIMTextElem', payload: { text: '' } }
+
+function lastMessage({ content, time, isRevoked, from }: Message, userID: string): Conversation['lastMessage'] {
+  if (!isRevoked) return { ...content, lastTime: time, messageForShow: preview(content) }
+  const text = from === userID ? '你撤回了一条消息' : '撤回了一条消息'
+  return { type: 'TIMTextElem', payload: { text }, lastTime: time, messageForShow: text }
+}
 
 export const groupProfile = ({ group, seats }: Room, userID: string): GroupProfile => {
   const { groupID, name, avatar, groupCustomField } = group!
@@ -140,7 +152,8 @@ export function createViews(profile: (userID: string) => ChatUser) {
       const { nick, avatar } = profile(from)
       const { isPeerRead, readCount, unreadCount } = this.receipt(message)
       return {
-        ...content,
+        // A card keeps its kind, which decides on its row.
+        ...(isRevoked && from !== userID && content.type !== 'TIMCustomElem' ? WITHDRAWN : content),
         ID,
         to,
         conversationType,
@@ -150,7 +163,9 @@ export function createViews(profile: (userID: string) => ChatUser) {
         nick,
         avatar,
         time,
+        sequence: message.sequence,
         isRevoked,
+        hasRiskContent: message.hasRiskContent,
         isPeerRead,
         conversationID: conversationIn(room, userID),
         nameCard: room.seats.get(from)?.nameCard ?? '',
@@ -170,7 +185,7 @@ export function createViews(profile: (userID: string) => ChatUser) {
         customData,
         draft,
         groupAtInfoList,
-        lastMessage: last && { ...last.content, lastTime: last.time, messageForShow: preview(last.content) },
+        lastMessage: last && lastMessage(last, userID),
         ...(room.group
           ? { groupProfile: groupProfile(room, userID) }
           : { userProfile: profile(otherIn(room, userID)) }),

@@ -54,6 +54,9 @@ export interface Payloads {
   TIMSoundElem: SentFile
   TIMVideoElem: SentFile
   TIMFileElem: SentFile
+  TIMLocationElem: { description: string; longitude: number; latitude: number }
+  /** Several messages forwarded as one record. `abstractList` holds the lines of its preview. */
+  TIMRelayElem: { title: string; abstractList: string[]; messageList: MergedMessage[] }
   /** Something happened to the group. `newGroupProfile` holds what changed. */
   TIMGroupTipElem: {
     text: string
@@ -65,6 +68,9 @@ export type MessageType = keyof Payloads
 
 /** Type and payload that belong together. */
 export type MessageContent = { [Type in MessageType]: { type: Type; payload: Payloads[Type] } }[MessageType]
+
+/** A message inside a merged record. */
+export type MergedMessage = MessageContent & { ID: string; from: string; nick: string; avatar: string; time: number }
 
 /** What the sender decides. Its `ID` is made on the device: sent twice, a message arrives once. */
 export type OutgoingMessage = MessageContent & {
@@ -84,8 +90,13 @@ export type ChatMessage = OutgoingMessage & {
   nameCard: string
   flow: 'in' | 'out'
   time: number
+  /** The service's order of messages: a later one has a higher number. 0 until the service has it. */
+  sequence: number
   status: 'unSend' | 'success' | 'fail'
+  /** Withdrawn. Only its sender still gets the content. */
   isRevoked: boolean
+  /** The service has found sensitive content in it. */
+  hasRiskContent?: boolean
   /** One-to-one: the other has read it. */
   isPeerRead: boolean
   readReceiptInfo: { isPeerRead: boolean; readCount: number; unreadCount: number }
@@ -139,6 +150,8 @@ export interface ChatQuestions {
   /** One page, the oldest message first: the newest page, or the one before a known message. */
   getMessageList(conversationID: string, beforeID?: string): { messageList: ChatMessage[]; isCompleted: boolean }
   sendMessage(message: OutgoingMessage): ChatMessage
+  /** Withdraws one of the user's own messages, for everybody. Possible for two minutes. */
+  revokeMessage(messageID: string): ChatMessage
   deleteMessage(messageIDs: string[]): void
   sendMessageReadReceipt(messageIDs: string[]): void
   /** Who has read a group message (filter 0) or has not (1). An empty cursor stands for both ends. */

@@ -1,10 +1,10 @@
 import { newId } from '../ids'
 import { bringFiles } from './attachments'
 import { Line } from './line'
+import { newMessage } from './newMessage'
 import {
   ChatError,
   type ChatEvent,
-  type ChatMessage,
   type ChatQuestions,
   type ChatService,
   type ChatUser,
@@ -52,26 +52,7 @@ export function createSocketChat(url: string, hear: HearChat): ChatService {
       return (await line.ask(name, given)) as ReturnType<ChatQuestions[typeof name]>
     },
 
-    createMessage: (content, { to, conversationType, needReadReceipt = false, cloudCustomData = '' }) =>
-      ({
-        ...content,
-        ID: newId(),
-        to,
-        conversationType,
-        needReadReceipt,
-        cloudCustomData,
-        conversationID: conversationType + to,
-        from: me?.userID ?? '',
-        nick: me?.nick ?? '',
-        avatar: me?.avatar ?? '',
-        nameCard: '',
-        flow: 'out',
-        time: Math.floor(Date.now() / 1000),
-        status: 'unSend',
-        isRevoked: false,
-        isPeerRead: false,
-        readReceiptInfo: { isPeerRead: false, readCount: 0, unreadCount: 0 },
-      }) satisfies ChatMessage,
+    createMessage: (content, to) => newMessage(content, to, me ?? { userID: '', nick: '', avatar: '' }),
     async sendMessage(message, onProgress) {
       const { ID, to, conversationType, needReadReceipt, cloudCustomData } = message
       const { type, payload } = await bringFiles(message, url.replace(/^ws/, 'http'), signature, onProgress)

@@ -14,6 +14,8 @@ export const chatAccount = { $SDKAppID: 0, $userID: '', $userSig: '' }
 
 let chat: ChatService | undefined
 let imLoginState: 'START' | 'PENDING' | 'END' = 'START'
+/** The login that is under way, or the last one. */
+let entering: Promise<void> | undefined
 /** Rises with every logout: what began before must not go on as somebody else. */
 let era = 0
 
@@ -42,6 +44,12 @@ export async function loggedIn(): Promise<ChatService> {
   return chat!
 }
 
+/** The same for a screen that the user is waiting for: it goes on the moment that a running login ends. */
+export async function loggedInSoon(): Promise<ChatService> {
+  if (imLoginState === 'PENDING') await entering
+  return loggedIn()
+}
+
 /** At most one login runs; whoever comes meanwhile looks from time to time whether it is done. */
 export async function login(): Promise<void> {
   if (isImLogin()) {
@@ -52,7 +60,7 @@ export async function login(): Promise<void> {
   imLoginState = 'PENDING'
   const begun = era
   try {
-    await enter(() => begun === era)
+    await (entering = enter(() => begun === era))
   } finally {
     if (begun === era) imLoginState = 'END'
   }

@@ -276,7 +276,9 @@ export const imUtil = {
   },
   /** The chat of an order, at once. `extra` is more query text: "&type=start". */
   openSrvChat(groupId: Id, redirect = false, extra = '') {
-    if (groupId) openPage(link(CHAT_PAGE, { conversationID: `GROUP${groupId}` }) + extra, redirect)
+    // Some callers append their query pairs to the id itself.
+    const [id, ...pairs] = String(groupId ?? '').split('&')
+    if (id) openPage([link(CHAT_PAGE, { conversationID: `GROUP${id}` }), ...pairs].join('&') + extra, redirect)
   },
   openC2cSrvChat(gamerId: Id = '', skuId: Id = '') {
     if (gamerId) openWhenReady(link(CHAT_PAGE, { conversationID: conversationOf(gamerId), isC2C: 1, skuId }))

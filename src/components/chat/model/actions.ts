@@ -1,0 +1,38 @@
+import { onScopeDispose, shallowReactive } from 'vue'
+import type { ChatMessage } from '@/api/chat'
+import { tellComingSoon } from '@/utils/navigation/comingSoon'
+
+/**
+ * What one part of a chat page asks of another: a card of the purchase sheet, the header of the service flow. Unlike
+ * global events, these never reach another chat page. A feature adds its own in its own file:
+ *
+ *   declare module '@/components/chat/model/actions' {
+ *     interface ChatActions {
+ *       seeVoucher: (card: C2cProofCard) => void
+ *     }
+ *   }
+ */
+export interface ChatActions {
+  scrollToLatestMessage: () => void
+  /** Puts the text of a withdrawn message back into the editor. */
+  reEdit: (text: string) => void
+  /** Asks for the conversations to forward these messages to. */
+  forward: (messages: ChatMessage[], isMerged: boolean) => void
+}
+
+export function createActions() {
+  const handlers = shallowReactive(new Map<keyof ChatActions, (...args: never[]) => void>())
+  return {
+    /** Handles an action for as long as the calling component lives. */
+    handle<Name extends keyof ChatActions>(name: Name, handler: ChatActions[Name]) {
+      handlers.set(name, handler)
+      onScopeDispose(() => handlers.get(name) === handler && handlers.delete(name))
+    },
+    can: (name: keyof ChatActions) => handlers.has(name),
+    /** An action that nothing on this page handles tells the user that it is still to come. */
+    act<Name extends keyof ChatActions>(name: Name, ...args: Parameters<ChatActions[Name]>) {
+      const handler = handlers.get(name) ?? tellComingSoon
+      handler(...(args as never[]))
+    },
+  }
+}

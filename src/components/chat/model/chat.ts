@@ -1,0 +1,58 @@
+import { inject, provide, reactive, ref, shallowRef, type InjectionKey } from 'vue'
+import type { ChatMessage, Conversation, MessageContent } from '@/api/chat'
+import { createActions } from './actions'
+import { withQuote } from './quote'
+import type { ChatTransport, SendOptions } from './transport'
+import { useMessages } from './useMessages'
+
+export type ToolbarDisplayType = 'none' | 'emojiPicker' | 'tools'
+
+/** One page's conversation: its messages, and what list, cards and composer share. Don't destructure it. */
+export function createChat(conversationID: string, transport: ChatTransport) {
+  const { deliver, ...list } = useMessages(transport)
+  const isGroup = conversationID.startsWith('GROUP')
+  const quoteMessage = shallowRef<ChatMessage>()
+
+  /** Shows the message at once and sends it; a text takes the pending quote along. Rejects when sending fails. */
+  function send(content: MessageContent, options: SendOptions = {}) {
+    const quoted = content.type === 'TIMTextElem' ? quoteMessage.value : undefined
+    if (quoted) quoteMessage.value = undefined
+    const cloudCustomData = quoted ? withQuote(options.cloudCustomData, quoted) : options.cloudCustomData
+    return deliver(transport.createMessage(content, { ...options, cloudCustomData }))
+  }
+
+  const { revokeMessage } = transport
+  return reactive({
+    conversationID,
+    isGroup,
+    groupID: isGroup ? conversationID.slice('GROUP'.length) : '',
+    /** Name, avatar, draft and custom data; absent until the server has answered. */
+    conversation: shallowRef<Conversation>(),
+    isPeerTyping: ref(false),
+    /** The message that the next text will quote. */
+    quoteMessage,
+    /** The composer's open panel. A tap on the list closes it. */
+    inputToolbarDisplayType: ref<ToolbarDisplayType>('none'),
+    /** The selected message ids; absent outside of multiple selection. */
+    selection: ref<Set<string>>(),
+    ...list,
+    ...createActions(),
+    send,
+    resend: deliver,
+    revoke: revokeMessage && (async (message: ChatMessage) => list.modify([await revokeMessage(message)])),
+    setTyping: (isTyping: boolean) => transport.setTyping?.(isTyping),
+    saveDraft: (draft: string) => transport.saveDraft?.(draft),
+  })
+}
+export type Chat = ReturnType<typeof createChat>
+
+export const chatKey: InjectionKey<Chat> = Symbol('chat')
+
+export const provideChat = (chat: Chat) => provide(chatKey, chat)
+
+/** The conversation of the page that this component is on. */
+export function useChat(): Chat {
+  const chat = inject(chatKey)
+  if (!chat) throw new Error('useChat works inside a chat only')
+  return chat
+}

@@ -1,0 +1,41 @@
+import type { ChatMessage, MessageContent, MessageType } from '@/api/chat'
+
+export type MessageOf<Type extends MessageType> = Extract<ChatMessage, { type: Type }>
+
+/** JSON text that others have written; anything but an object counts as an empty one. */
+export function readRecord(text: string | undefined): Record<string, unknown> {
+  try {
+    const value: unknown = text ? JSON.parse(text) : undefined
+    return typeof value === 'object' && value && !Array.isArray(value) ? { ...value } : {}
+  } catch {
+    return {}
+  }
+}
+
+/** The kind of a custom message; empty for every other message and for unreadable data. */
+export function businessIDOf(content: MessageContent): string {
+  const kind = content.type === 'TIMCustomElem' && readRecord(content.payload.data).businessID
+  return typeof kind === 'string' ? kind : ''
+}
+
+export const isBusinessID = (content: MessageContent, ...kinds: string[]) => kinds.includes(businessIDOf(content))
+
+/** The sender's name in this conversation. */
+export const showName = ({ nameCard, nick, from }: ChatMessage) => nameCard || nick || from
+
+const LABELS: Record<MessageType, string> = {
+  TIMTextElem: '',
+  TIMGroupTipElem: '[群提示]',
+  TIMCustomElem: '[自定义消息]',
+  TIMFaceElem: '[动画表情]',
+  TIMImageElem: '[图片]',
+  TIMSoundElem: '[语音]',
+  TIMVideoElem: '[视频]',
+  TIMFileElem: '[文件]',
+  TIMLocationElem: '[位置]',
+  TIMRelayElem: '[聊天记录]',
+}
+
+/** A message in one line, for quotes and previews. A text keeps its emoji keys. */
+export const abstractOf = (content: MessageContent) =>
+  content.type === 'TIMTextElem' ? content.payload.text : LABELS[content.type]

@@ -1,0 +1,33 @@
+import type { ChatMessage } from '@/api/chat'
+import { abstractOf, readRecord, showName } from './message'
+
+/** What a message keeps of the one it quotes, under `messageReply` of its `cloudCustomData`. */
+export interface Quote {
+  messageID: string
+  messageSequence: number
+  messageSender: string
+  messageAbstract: string
+}
+
+const LONGEST_ABSTRACT = 200
+
+export function withQuote(cloudCustomData: string | undefined, quoted: ChatMessage): string {
+  const messageReply: Quote = {
+    messageID: quoted.ID,
+    messageSequence: quoted.sequence,
+    messageSender: showName(quoted),
+    messageAbstract: abstractOf(quoted).slice(0, LONGEST_ABSTRACT),
+  }
+  return JSON.stringify({ ...readRecord(cloudCustomData), messageReply })
+}
+
+export function quoteOf({ cloudCustomData }: ChatMessage): Quote | undefined {
+  const quote = readRecord(cloudCustomData).messageReply as Partial<Record<keyof Quote, unknown>> | null | undefined
+  if (typeof quote?.messageID !== 'string') return undefined
+  return {
+    messageID: quote.messageID,
+    messageSequence: Number(quote.messageSequence) || 0,
+    messageSender: String(quote.messageSender ?? ''),
+    messageAbstract: String(quote.messageAbstract ?? ''),
+  }
+}

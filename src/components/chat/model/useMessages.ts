@@ -1,0 +1,98 @@
+import { ref, shallowReactive, shallowRef } from 'vue'
+import type { ChatMessage, ReadReceipt } from '@/api/chat'
+import { mergeMessages } from './mergeMessages'
+import type { ChatTransport } from './transport'
+
+/** The loaded messages of one conversation, oldest first. A message is never changed in place, only replaced. */
+export function useMessages(transport: ChatTransport) {
+  const messages = shallowRef<readonly ChatMessage[]>([])
+  /** The newest page has arrived. */
+  const isLoaded = ref(false)
+  const isCompleted = ref(false)
+  const isLoading = ref(false)
+  /** The uploaded share of each file on its way, from 0 to 1, by message id. */
+  const progress = shallowReactive(new Map<string, number>())
+  const acknowledged = new Set<string>()
+  let oldest: ChatMessage | undefined
+  let request: Promise<boolean> | undefined
+
+  const find = (messageID: string) => messages.value.findLast(({ ID }) => ID === messageID)
+
+  function receive(incoming: readonly ChatMessage[]) {
+    if (incoming.length) messages.value = mergeMessages(messages.value, incoming)
+  }
+
+  async function requestPage() {
+    isLoading.value = true
+    try {
+      const page = await transport.getHistory(oldest)
+      oldest = page.messageList[0] ?? oldest
+      receive(page.messageList)
+      isLoaded.value = true
+      isCompleted.value = page.isCompleted
+      return true
+    } catch (error) {
+      console.warn('chat history:', error)
+      return false
+    } finally {
+      isLoading.value = false
+    }
+  }
+
+  /** Loads the next older page, one at a time. Resolves to whether a page has arrived. */
+  async function loadHistory() {
+    if (isCompleted.value) return false
+    return (request ??= requestPage().finally(() => (request = undefined)))
+  }
+
+  /** Shows the message at once. When sending fails, it stays in the list as failed and the promise rejects. */
+  async function deliver(message: ChatMessage) {
+    const unsent: ChatMessage = { ...message, status: 'unSend', sequence: 0 }
+    receive([unsent])
+    try {
+      const sent = await transport.sendMessage(unsent, fraction => progress.set(message.ID, fraction))
+      receive([sent])
+      return sent
+    } catch (error) {
+      receive([{ ...unsent, status: 'fail' }])
+      throw error
+    } finally {
+      progress.delete(message.ID)
+    }
+  }
+
+  /** Sends one read receipt for each message that asks for it. After a failure, the next call tries again. */
+  async function acknowledge(seen: readonly ChatMessage[]) {
+    const due = seen.filter(
+      ({ ID, flow, needReadReceipt, isPeerRead }) =>
+        needReadReceipt && flow === 'in' && !isPeerRead && !acknowledged.has(ID),
+    )
+    if (!due.length) return
+    for (const { ID } of due) acknowledged.add(ID)
+    await transport.sendReadReceipts?.(due).catch(() => due.forEach(({ ID }) => acknowledged.delete(ID)))
+  }
+
+  return {
+    messages,
+    isLoaded,
+    isLoading,
+    isCompleted,
+    progress,
+    find,
+    loadHistory,
+    deliver,
+    acknowledge,
+    /** For the transport: new messages, and new states of those that are on their way. */
+    receive,
+    /** For the transport: changed messages. Those that aren't loaded come with their page. */
+    modify: (changed: readonly ChatMessage[]) => receive(changed.filter(({ ID }) => find(ID))),
+    /** For the transport: who has read the user's messages. */
+    applyReceipts: (receipts: readonly ReadReceipt[]) =>
+      receive(
+        receipts.flatMap(({ messageID, isPeerRead, readCount, unreadCount }) => {
+          const message = find(messageID)
+          return message ? { ...message, isPeerRead, readReceiptInfo: { isPeerRead, readCount, unreadCount } } : []
+        }),
+      ),
+  }
+}

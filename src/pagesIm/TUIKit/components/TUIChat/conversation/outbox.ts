@@ -1,0 +1,65 @@
+import { newMessage } from '@shell/chat/newMessage'
+import type { ChatMessage, MessageContent } from '@/api/chat'
+import type { SendOptions } from '@/components/chat/model/transport'
+import { config } from '@/config'
+import { bus } from '@/utils/bus'
+import { loggedInSoon } from '@/utils/chat/imLogin'
+import { session } from '@/utils/session/session'
+import { userStorage } from '@/utils/storage/userStorage'
+
+declare module '@/utils/bus' {
+  interface BusEvents {
+    /** A message of this device has a new status. The service tells only the other devices. */
+    im_own_message: (message: ChatMessage) => void
+  }
+}
+
+const KEY = 'chat-outbox'
+const LIMIT = 100
+
+/** The ids that this run of the app has sent, and whether each is still on its way. */
+const isSending = new Map<string, boolean>()
+
+/** Unsent messages are stored, so that they outlive their page and a reload. Local files end with the app's run. */
+const stored = () =>
+  (userStorage.getObject<ChatMessage[]>(KEY) ?? []).filter(
+    ({ ID, payload }) => isSending.has(ID) || !JSON.stringify(payload).includes('"blob:'),
+  )
+
+function track(message: ChatMessage) {
+  isSending.set(message.ID, message.status === 'unSend')
+  const others = stored().filter(({ ID }) => ID !== message.ID)
+  userStorage.setObject(KEY, message.status === 'success' ? others : [...others, message].slice(-LIMIT))
+  bus.emit('im_own_message', message)
+}
+
+export const unsentIn = (conversationID: string) =>
+  stored()
+    .filter(message => message.conversationID === conversationID)
+    .map((message): ChatMessage => ({ ...message, status: isSending.get(message.ID) ? 'unSend' : 'fail' }))
+
+/** Needs no connection, so a message can be written offline. Every message asks for a read receipt. */
+export function createImMessage(conversationID: string, content: MessageContent, options: SendOptions = {}) {
+  const conversationType = conversationID.startsWith('GROUP') ? 'GROUP' : 'C2C'
+  const { gamerId = '', nickName = '', avatar = '' } = session.userInfo() ?? {}
+  return newMessage(
+    content,
+    { to: conversationID.slice(conversationType.length), conversationType, needReadReceipt: true, ...options },
+    { userID: config.IMPrefix + gamerId, nick: nickName, avatar },
+  )
+}
+
+/** Sends a message to any conversation, whether a page shows it or not. */
+export async function sendImMessage(message: ChatMessage, onProgress?: (fraction: number) => void) {
+  const { generation } = session
+  const settle = (result: ChatMessage) => generation === session.generation && track(result)
+  track(message)
+  try {
+    const sent = await (await loggedInSoon()).sendMessage(message, onProgress)
+    settle(sent)
+    return sent
+  } catch (error) {
+    settle({ ...message, status: 'fail' })
+    throw error
+  }
+}

@@ -1,0 +1,77 @@
+import { useEventListener, useTimeoutFn } from '@vueuse/core'
+import { onScopeDispose, watch } from 'vue'
+import type { ChatEvent } from '@shell/chat/service'
+import { events } from '@shell/events'
+import { isOnTop, onShow, usePage } from '@shell/pages'
+import type { ChatEventName, ChatEvents } from '@/api/chat'
+import { createChat } from '@/components/chat/model/chat'
+import { useBusEvent } from '@/composables/useBusEvent'
+import { askIm } from './askIm'
+import { createImMessage, sendImMessage, unsentIn } from './outbox'
+
+/** A partner who leaves text in the editor does not count as typing for ever. */
+const TYPING_TIMEOUT = 30_000
+
+const logFailure = (error: unknown) => console.warn('chat:', error)
+
+function useImEvent<Name extends ChatEventName>(name: Name, listener: (data: ChatEvents[Name]) => void) {
+  const handler = ({ data }: ChatEvent<Name>) => listener(data)
+  events.on(`im:${name}`, handler)
+  onScopeDispose(() => events.off(`im:${name}`, handler))
+}
+
+/** A conversation of the chat service, kept current for as long as its page lives. */
+export function useImChat(conversationID: string) {
+  const page = usePage()
+  const chat = createChat(conversationID, {
+    getHistory: before => askIm('getMessageList', conversationID, before?.ID),
+    createMessage: (content, options) => createImMessage(conversationID, content, options),
+    sendMessage: sendImMessage,
+    revokeMessage: ({ ID }) => askIm('revokeMessage', ID),
+    sendReadReceipts: messages =>
+      askIm(
+        'sendMessageReadReceipt',
+        messages.map(({ ID }) => ID),
+      ),
+    setTyping: isTyping => void askIm('setTyping', conversationID, isTyping).catch(logFailure),
+    saveDraft: draft => void askIm('updateConversation', conversationID, { draft }).catch(logFailure),
+  })
+  const ours = <Item extends { conversationID: string }>(items: Item[]) =>
+    items.filter(item => item.conversationID === conversationID)
+
+  function loadProfile() {
+    if (!chat.conversation)
+      askIm('getConversationProfile', conversationID).then(profile => (chat.conversation ??= profile), logFailure)
+  }
+
+  function load() {
+    loadProfile()
+    // After the history, so that failed messages line up behind it.
+    if (!chat.isLoaded) void chat.loadHistory().then(() => chat.receive(unsentIn(conversationID)))
+  }
+
+  function markRead() {
+    if (isOnTop(page) && chat.isLoaded && chat.conversation?.unreadCount)
+      askIm('setMessageRead', conversationID).catch(logFailure)
+  }
+
+  const typing = useTimeoutFn(() => (chat.isPeerTyping = false), TYPING_TIMEOUT, { immediate: false })
+  useImEvent('onTypingStateUpdated', state => {
+    if (state.conversationID !== conversationID) return
+    chat.isPeerTyping = state.isTyping
+    typing.start()
+  })
+  useImEvent('onMessageReceived', messages => chat.receive(ours(messages)))
+  useImEvent('onMessageModified', messages => chat.modify(ours(messages)))
+  useImEvent('onMessageReadReceiptReceived', receipts => chat.applyReceipts(ours(receipts)))
+  useImEvent('onConversationListUpdated', list => (chat.conversation = ours(list)[0] ?? chat.conversation))
+  useBusEvent('im_own_message', message => chat.receive(ours([message])))
+
+  load()
+  useEventListener('online', load)
+  watch(() => chat.isLoaded, loadProfile)
+  watch([() => chat.conversation, () => chat.isLoaded], markRead)
+  onShow(markRead)
+
+  return chat
+}

@@ -1,0 +1,59 @@
+import { computed, inject, provide, reactive, ref, type InjectionKey } from 'vue'
+import { usePage } from '@shell/pages'
+import type { StdsrvBizInfo } from '@/api/stdsrvGroup'
+import { provideChat } from '@/components/chat/model/chat'
+import { srvDataInfoKey } from '@/components/chat/model/srvDataInfo'
+import { useImChat } from '../conversation/useImChat'
+import { conversationKind } from './conversationKind'
+import { usePartner } from './usePartner'
+
+export interface ImChatPageQuery {
+  conversationID?: string
+  /** One-to-one: the service in the bottom card. Service group: the SKU to preselect when ordering. */
+  skuId?: string
+  couponId?: string
+  /** Service group: "start" and "finish" open their dialog. */
+  type?: string
+}
+
+function createChatPage() {
+  const query: ImChatPageQuery = usePage().query
+  const conversationID = query.conversationID ?? ''
+  const kind = conversationKind(conversationID)
+  const chat = useImChat(conversationID)
+  provideChat(chat)
+
+  const partner = usePartner(kind.gamerId, query.skuId)
+  /** Filled by the service group. */
+  const srvDataInfo = ref<StdsrvBizInfo>()
+  provide(srvDataInfoKey, srvDataInfo)
+
+  return reactive({
+    query,
+    chat,
+    ...kind,
+    ...partner,
+    srvDataInfo,
+    isStdsrvGamer: computed(() => srvDataInfo.value?.groupMemberType === 'stdsrv_gamer'),
+    canWrite: computed(
+      () => !kind.isSystemMsg && !partner.isCusetomerConversationComplete.value && !srvDataInfo.value?.isMute,
+    ),
+  })
+}
+
+/** Who the chat is with, for the header, the composer and the flows that plug into the page. Don't destructure it. */
+export type ImChatPage = ReturnType<typeof createChatPage>
+
+const key: InjectionKey<ImChatPage> = Symbol('chatPage')
+
+export function provideChatPage() {
+  const chatPage = createChatPage()
+  provide(key, chatPage)
+  return chatPage
+}
+
+export function useChatPage(): ImChatPage {
+  const chatPage = inject(key)
+  if (!chatPage) throw new Error('useChatPage works inside the chat page only')
+  return chatPage
+}

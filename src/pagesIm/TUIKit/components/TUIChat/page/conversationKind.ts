@@ -1,0 +1,20 @@
+import { config } from '@/config'
+
+/** What a conversation id says about its chat. */
+export function conversationKind(conversationID: string) {
+  const isPrivate = conversationID.startsWith('C2C')
+  const isGroup = conversationID.startsWith('GROUP')
+  const prefix = conversationID.includes(config.IMPrefix) ? config.IMPrefix : 'VELT'
+  const gamerId = (isPrivate && conversationID.split(prefix)[1]) || ''
+  const isStdsrvConversation = isGroup && conversationID.includes('_stdsrv_')
+  return {
+    isValid: isPrivate || isGroup,
+    conversType: isPrivate ? 'PRIVATE' : '',
+    /** The partner of a one-to-one chat. */
+    gamerId,
+    /** An official account, which only sends. */
+    isSystemMsg: gamerId.startsWith('0000'),
+    isStdsrvConversation,
+    stdGroupId: isStdsrvConversation ? conversationID.slice('GROUP'.length) : '',
+  }
+}

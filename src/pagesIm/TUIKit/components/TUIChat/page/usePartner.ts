@@ -1,0 +1,51 @@
+import { useTimeoutFn } from '@vueuse/core'
+import { computed, ref, watch } from 'vue'
+import { isOnTop, onShow, usePage } from '@shell/pages'
+import { useResource } from '@/composables/useResource'
+import { http } from '@/utils/network/http'
+import { userStorage } from '@/utils/storage/userStorage'
+
+const SESSION_KEY = 'customer-session-id'
+const DEBOUNCE = 200
+
+/** What the server knows of the partner of a one-to-one chat. In a group, `gamerId` is empty and nothing is requested. */
+export function usePartner(gamerId: string, skuId?: string) {
+  const page = usePage()
+  const session = useResource(() => http.get('/gamer/getImSessionGamerInfo', { gamerId }), {
+    enabled: () => !!gamerId,
+  })
+  const refresh = useTimeoutFn(session.refresh, DEBOUNCE, { immediate: false })
+
+  const isCusetomer = computed(() => session.data?.accountType === 'kfproxy_for_user')
+  const kfSessionId = computed(() => (isCusetomer.value && session.data?.kfSessionId) || '')
+  /** The user has ended the customer-service session on this page. */
+  const hasEndedSession = ref(false)
+
+  // The sender puts the stored id into every message, so it belongs to the chat on top.
+  function storeSessionId() {
+    if (kfSessionId.value) userStorage.set(SESSION_KEY, kfSessionId.value)
+    else userStorage.remove(SESSION_KEY)
+  }
+  watch(kfSessionId, () => isOnTop(page) && storeSessionId())
+  onShow(() => {
+    storeSessionId()
+    if (session.state === 'failed') void session.refresh()
+  })
+
+  return {
+    /** Replaced by every response. */
+    sessionInfo: computed(() => session.data),
+    /** Requests the session information again; a burst of calls makes one request. */
+    getImSessionGamerInfo: () => refresh.start(),
+    isC2C: computed(() => !!gamerId && !!(skuId || session.data)),
+    myInfo: computed(() => session.data?.myInfo ?? { isSignQvp: false }),
+    otherInfo: computed(() => session.data?.gamerInfo),
+    gamerIdentity: computed(() => session.data?.gamerIdentity),
+    c2cOrderList: computed(() => session.data?.orders ?? []),
+    isCusetomer,
+    kfSessionId,
+    kfinfo: computed(() => (kfSessionId.value ? session.data?.kfInfo : undefined)),
+    hasEndedSession,
+    isCusetomerConversationComplete: computed(() => hasEndedSession.value || (isCusetomer.value && !kfSessionId.value)),
+  }
+}
