@@ -17,7 +17,7 @@ void http.get('/post/deletePost/:postId')
 // @ts-expect-error a field that the reply doesn't have
 void http.get('/im/genUserSig').then(({ data }) => data?.signature)
 
-export const lists: ListRequest[] = [
+export const lists: ListRequest<'/post/pageQueryPosts'>[] = [
   { url: '/post/pageQueryPosts', method: 'post', params: { scene: 'homeV2' } },
   // @ts-expect-error the wrong method
   { url: '/post/pageQueryPosts', method: 'get' },

@@ -1,8 +1,10 @@
-import type { Endpoint, InputOf, Method, ReplyOf } from '@/api/contract'
+import type { Endpoint, Gets, InputOf, Method, Posts } from '@/api/contract'
 
-type RequestOf<E extends Endpoint> = E extends `${infer M extends Method} ${infer Path}`
-  ? { url: Path; method: M | Lowercase<M>; params?: Omit<InputOf<E>, 'pageNum'> }
+export type Path = keyof Gets | keyof Posts
+
+type By<M extends Method, Url extends Path, E = `${M} ${Url}`> = E extends Endpoint
+  ? { method: M | Lowercase<M>; params?: Omit<InputOf<E>, 'pageNum'> }
   : never
 
-/** A request to any endpoint that replies with rows. The list adds the page number. */
-export type ListRequest = { [E in Endpoint]: ReplyOf<E> extends unknown[] ? RequestOf<E> : never }[Endpoint]
+/** A request to the endpoint at `Url`. The list adds the page number. */
+export type ListRequest<Url extends Path> = { url: Url } & NoInfer<By<'GET', Url> | By<'POST', Url>>
