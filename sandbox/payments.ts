@@ -14,7 +14,7 @@ interface Receipt {
 }
 
 /** What the phone's own store sells, and how many coins it brings. */
-const appleProducts: Record<string, number> = { 'coins.60': 60, 'coins.300': 300, 'coins.680': 680, 'coins.1280': 1280 }
+export const appleProducts = Object.fromEntries([6, 30, 60, 300, 680, 1280].map(coins => [`coins.${coins}`, coins]))
 
 /** The payment services' side: bills that a person confirms or not, and the receipts of the phone's own store. */
 export function createPayments() {

@@ -19,7 +19,7 @@ export const percentOf = (cents: Cents, percent: number): Cents =>
 /** The platform's share of what a buyer pays; the seller earns the rest. */
 export const serviceFeeOf = (paid: Cents): Cents => percentOf(paid, 10)
 
-const MAX_COINS = 1_000_000
+const MAX_COINS = 100_000_000
 
 /** An amount of coins that a caller sent: above 0, with at most two decimals. */
 export function mustBeAmount(coins: number | undefined, complaint = '请输入正确的金额'): Cents {

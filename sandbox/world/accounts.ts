@@ -15,6 +15,7 @@
  */
 export const PASSWORD = 'velt1234'
 export const FIRST = '13800000001'
+export const SELLER = '13800000002'
 export const TRADE_RESTRICTED = '13800000031'
 const FROZEN = '13800000036'
 const BOUND_ELSEWHERE = '13800000037'
@@ -75,6 +76,7 @@ const special: Record<string, Partial<Account>> = {
     isRealNameAuthed: true,
     hasAlipay: true,
   },
+  [SELLER]: { isRealNameAuthed: true },
   [TRADE_RESTRICTED]: { isTradeRestricted: true },
   [FROZEN]: { frozen: { reason: '发布违规内容' } },
   [BOUND_ELSEWHERE]: { ties: { wechat: 'wx-somebody' } },

@@ -1,3 +1,5 @@
+import type { Id } from './common'
+
 export type CouponType = 'REDUCE' | 'DISCOUNT' | 'FREE'
 /** The kind of service a coupon is for. */
 export type CouponUseType = 'SKILLSRV' | 'C2CSRV' | 'STDSRV'
@@ -56,4 +58,21 @@ export interface CouponGrant {
   amount: number
   discount: number
   name: string
+}
+
+export interface CouponApi {
+  /** With a `cardId`, only the coupons that came with that benefit card. */
+  'GET /coupon/getMyCoupons': { input: { type: CouponState; cardId?: string }; reply: CouponRecord[] }
+  'POST /coupon/couponRedemption/:code': { reply: CouponRecord }
+  'GET /coupon/getCouponsByBatch/:batchId': { reply: CouponRecord[] }
+  'GET /coupon/getCoupon/:couponGrantId': { reply: CouponGrant }
+  /** Replies with the id of the gamer's new coupon. */
+  'POST /coupon/gamerReceiveCoupon/:couponId': { reply: string }
+  /** Also those whose threshold or cap only fits another option or quantity. */
+  'POST /coupon/getKsyCouponForOrder': { input: { skillsrvId: Id }; reply: OrderCoupon[] }
+  'POST /coupon/getKsyCouponForStdSrvOrder': { input: { skuId: Id }; reply: OrderCoupon[] }
+}
+
+declare module './contract' {
+  interface Endpoints extends CouponApi {}
 }

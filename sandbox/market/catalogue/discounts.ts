@@ -25,9 +25,9 @@ export const standardGoods = ({ zoneId, productId }: Product): Goods => ({
   useType: 'STDSRV',
   ids: { STD_ZONE: zoneId, STD_PROD: productId },
 })
-export const skillGoods = ({ zoneId, skillsrvId }: SkillService): Goods => ({
+export const skillGoods = ({ gameId, zoneId, skillsrvId }: SkillService): Goods => ({
   useType: 'SKILLSRV',
-  ids: { ZONE: zoneId, SKILLSRV: skillsrvId },
+  ids: { CHANNEL: gameId, ZONE: zoneId, SKILLSRV: skillsrvId },
 })
 
 export const couponDiscounts = (coupons: Coupons, buyerId: string, goods: Goods, total: Cents): CouponDiscount[] =>

@@ -8,8 +8,8 @@ declare module '../../world/area' {
   }
 }
 
-export default defineArea('coupons', ({ clock }) => {
-  const coupons = createCoupons(clock)
-  seedCoupons(coupons)
+export default defineArea('coupons', world => {
+  const coupons = createCoupons(world.clock)
+  seedCoupons(coupons, world)
   return coupons
 })

@@ -1,7 +1,7 @@
 import type { CouponRecord, CouponState } from '../../../src/api/coupon'
 import type { Clock } from '../../clock'
 import { Refusal } from '../../reply'
-import { applies, type CouponOffer, type Purchase } from './rules'
+import { applies, covers, type CouponOffer, type Goods, type Purchase } from './rules'
 
 export { applies, covers, savingOf, type CouponOffer, type Goods, type Purchase } from './rules'
 
@@ -27,11 +27,19 @@ export function createCoupons(clock: Clock) {
   const stateOf = (coupon: Coupon): CouponState =>
     coupon.isUsed ? 'YSY' : coupon.isRevoked || coupon.endsAt <= clock.now() ? 'BKY' : 'KSY'
   /** Newest first. */
-  const ownedBy = (gamerId: string) => copies.filter(coupon => coupon.gamerId === gamerId).reverse()
+  const ownedBy = (gamerId: string) => copies.filter(coupon => coupon.gamerId === gamerId).reverse().sort((a, b) => b.startsAt - a.startsAt)
+
+  const covering = (gamerId: string, goods: Goods) =>
+    ownedBy(gamerId).filter(coupon => stateOf(coupon) === 'KSY' && covers(coupon, goods))
+
+  function mustOffer(id: string): CouponOffer {
+    const offer = offers.get(id)
+    if (!offer) throw new Refusal('data_not_found', '优惠券不存在')
+    return offer
+  }
 
   function receive(gamerId: string, offerId: string, cardId?: string): Coupon {
-    const offer = offers.get(offerId)
-    if (!offer) throw new Refusal('data_not_found', '优惠券不存在')
+    const offer = mustOffer(offerId)
     if (ownedBy(gamerId).some(coupon => coupon.offerId === offerId))
       throw new Refusal('coupon.received', '你已经领取过这张优惠券了')
     const startsAt = clock.now()
@@ -45,7 +53,10 @@ export function createCoupons(clock: Clock) {
     offers,
     stateOf,
     ownedBy,
+    mustOffer,
     receive,
+    /** The gamer's unused coupons for these goods, whatever they cost. */
+    covering,
     redeem(gamerId: string, code: string): Coupon {
       const offer = [...offers.values()].find(offer => offer.code === code.trim().toUpperCase())
       if (!offer) throw new Refusal('coupon.code_unknown', '兑换码不正确')
@@ -55,7 +66,7 @@ export function createCoupons(clock: Clock) {
     find: (id: string): CouponOffer | undefined => copies.find(coupon => coupon.id === id) ?? offers.get(id),
     /** The gamer's coupons that this purchase can be paid with. */
     usable: (gamerId: string, purchase: Purchase) =>
-      ownedBy(gamerId).filter(coupon => stateOf(coupon) === 'KSY' && applies(coupon, purchase)),
+      covering(gamerId, purchase).filter(coupon => applies(coupon, purchase)),
     /** Call it after the payment, with a coupon from `usable`. Only standard orders give `orderInfo`. */
     use(coupon: Coupon, orderInfo?: Coupon['orderInfo']) {
       Object.assign(coupon, { isUsed: true, orderInfo })

@@ -1,7 +1,8 @@
-import type { CouponTerms, OrderCoupon } from '../../../src/api/coupon'
+import type { CouponRecord, CouponScope, CouponState, CouponTerms, OrderCoupon } from '../../../src/api/coupon'
 import type { Clock } from '../../clock'
-import { formatDateTime } from '../../dates'
+import { formatDate, formatDateTime } from '../../dates'
 import { toCoins, type Cents } from '../money'
+import type { Coupon } from '.'
 import { savingOf, type CouponOffer } from './rules'
 
 type Dated = CouponOffer & { endsAt: number }
@@ -27,3 +28,37 @@ export const orderCoupon = (coupon: Dated, total: Cents, clock: Clock): OrderCou
   ...couponTerms(coupon, clock),
   afterCouponPrice: toCoins(total - savingOf(coupon, total)),
 })
+
+/** The field in which each scope's names travel. */
+const nameFields = {
+  CHANNEL: 'operatorList',
+  ZONE: 'skillsrvZoneName',
+  SKILLSRV: 'scopeName',
+  STD_ZONE: 'srvZoneName',
+  STD_PROD: 'scopeName',
+  C2C_GAME: 'scopeName',
+  C2C_PROD: 'scopeName',
+  C2C_GAMER: 'scopeName',
+} satisfies Record<CouponScope, keyof CouponRecord>
+
+export function couponRecord(coupon: Coupon, type: CouponState, clock: Clock): CouponRecord {
+  const { scope, startsAt, endsAt } = coupon
+  const whyUnusable = coupon.isRevoked ? 'SX' : endsAt <= clock.now() ? 'GQ' : 'BKY'
+  return {
+    ...couponTerms(coupon, clock),
+    useType: coupon.useType,
+    useScope: scope?.type,
+    operatorList: [],
+    skillsrvZoneName: [],
+    srvZoneName: [],
+    scopeName: [],
+    ...(scope && { [nameFields[scope.type]]: [...new Set(Object.values(scope.names))] }),
+    startTime: formatDate(startsAt),
+    endTime: formatDate(endsAt),
+    startDt: dotted(startsAt),
+    type,
+    couponExpireStatus: type === 'BKY' ? whyUnusable : undefined,
+    receiveWay: coupon.cardId ? 'MC' : 'LQ',
+    orderInfo: coupon.orderInfo,
+  }
+}

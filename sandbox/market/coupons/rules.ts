@@ -14,7 +14,7 @@ export interface CouponOffer {
   /** DISCOUNT and FREE: the largest saving. */
   cap?: Cents
   minAmount?: Cents
-  /** The only zones, services, games or sellers that it is for: their names by id. */
+  /** The only zones, services, games or sellers that it is for: their names by id. CHANNEL has the operator's name by game id. */
   scope?: { type: CouponScope; names: Record<string, string> }
   /** How long a copy is valid. */
   lifetime: number

@@ -4,7 +4,10 @@ import { createBook, type AccountName, type Booking, type Purpose, type Purse } 
 import { createHold, type Hold, type Settlement } from './hold'
 
 export { SETTLEMENT_TIME } from './hold'
-export type { Booking, Hold, Purpose, Purse, Settlement }
+export type { Hold, Purpose, Purse, Settlement }
+
+/** A booking as one of its two accounts sees it: money in or out. */
+export type BillRow = Booking & { dir: 'I' | 'O' }
 
 /** All money in the sandbox. Whatever would overdraw an account is refused (`vcoin.notEnough`) and books nothing. */
 export function createLedger(clock: Clock) {
@@ -36,16 +39,14 @@ export function createLedger(clock: Clock) {
       book.move(`coins:${fromId}`, `${purse}:${toId}`, amount, purpose)
     },
 
-    /** The bookings of one account, newest first, and the direction in which each moved money. */
-    bill(gamerId: string, purse: Purse) {
+    /** The bookings of one account, newest first. */
+    bill(gamerId: string, purse: Purse): BillRow[] {
       const account: AccountName = `${purse}:${gamerId}`
-      return {
-        rows: book.bookings
-          .filter(({ from, to }) => from === account || to === account)
-          .reverse()
-          .sort((a, b) => b.at - a.at),
-        dirOf: (booking: Booking): 'I' | 'O' => (booking.to === account ? 'I' : 'O'),
-      }
+      return book.bookings
+        .filter(({ from, to }) => from === account || to === account)
+        .map((booking): BillRow => ({ ...booking, dir: booking.to === account ? 'I' : 'O' }))
+        .reverse()
+        .sort((a, b) => b.at - a.at)
     },
     /** Newest first. */
     settlements: (gamerId: string): Readonly<Settlement>[] =>

@@ -2,17 +2,6 @@ import { plugin, type AppleOrder, type ApplePlugin, type AppleTransaction } from
 import { http, reportError } from '@/utils/network/http'
 import { view } from '@/utils/ui/viewUtil'
 
-/** The payment parameters as the server signs them. */
-export interface WxAppPayParams {
-  appid: string
-  noncestr: string
-  packageValue: string
-  partnerId: string
-  prepayId: string
-  timestamp: string
-  sign: string
-}
-
 type Done = ((result: unknown) => void) | undefined
 type Store = NonNullable<ApplePlugin['store']>
 
@@ -42,7 +31,7 @@ const inState = (transactions: AppleTransaction[], state: string) =>
  * is asked of the server by the page that pays.
  */
 export const payUtil = {
-  wxPay: (reply: { unifiedOrderResult?: { appResult: WxAppPayParams } }, success?: Done, failure?: Done) =>
+  wxPay: (reply: { unifiedOrderResult?: { appResult?: WxAppPayParams } }, success?: Done, failure?: Done) =>
     payUtil.appWxPay(reply.unifiedOrderResult?.appResult, success, failure),
   appWxPay(params: WxAppPayParams | undefined, success?: Done, failure?: Done) {
     if (!params) return failure?.(new Error('no payment parameters'))

@@ -1,0 +1,60 @@
+import type { CouponApi } from '../../src/api/coupon'
+import { skillGoods, standardGoods } from '../market/catalogue/discounts'
+import type { Coupon, CouponOffer } from '../market/coupons'
+import { couponRecord, orderCoupon } from '../market/coupons/rows'
+import { toCoins } from '../market/money'
+import { Refusal } from '../reply'
+import { serve } from '../routes'
+
+export default serve<CouponApi>(({ world: { catalogue, clock, coupons } }) => {
+  const toRecord = (coupon: Coupon) => couponRecord(coupon, coupons.stateOf(coupon), clock)
+
+  /** The gamer's own copy. A guest sees what there is to get; whoever is logged in without a copy cannot use it. */
+  function batchRecord(offer: CouponOffer, gamerId?: string) {
+    const copy = coupons.ownedBy(gamerId ?? '').find(({ offerId }) => offerId === offer.id)
+    if (copy) return toRecord(copy)
+    const startsAt = clock.now()
+    const sample = { ...offer, offerId: offer.id, gamerId: '', startsAt, endsAt: startsAt + offer.lifetime }
+    return couponRecord(sample, gamerId ? 'BKY' : 'KSY', clock)
+  }
+
+  return {
+    'GET /coupon/getMyCoupons': ({ me, input }) => {
+      const [type, cardId] = [input.oneOf('type', ['KSY', 'YSY', 'BKY']), input.text('cardId')]
+      return coupons
+        .ownedBy(me.gamerId)
+        .filter(coupon => coupons.stateOf(coupon) === type && (!cardId || coupon.cardId === cardId))
+        .map(toRecord)
+    },
+    'POST /coupon/couponRedemption/:code': ({ me, input }) =>
+      toRecord(coupons.redeem(me.gamerId, input.must('code', '请输入兑换码'))),
+
+    'GET /coupon/getCouponsByBatch/:batchId': {
+      public: ({ me, input }) =>
+        [...coupons.offers.values()]
+          .filter(({ batchId }) => batchId === input.must('batchId'))
+          .map(offer => batchRecord(offer, me?.gamerId)),
+    },
+
+    'GET /coupon/getCoupon/:couponGrantId': {
+      public: ({ input }) => {
+        const { id, couponType, reduceAmount = 0, discount = 0, name } = coupons.mustOffer(input.must('couponGrantId'))
+        return { couponId: id, couponType, amount: toCoins(reduceAmount), discount, name }
+      },
+    },
+    'POST /coupon/gamerReceiveCoupon/:couponId': ({ me, input }) =>
+      coupons.receive(me.gamerId, input.must('couponId')).id,
+
+    'POST /coupon/getKsyCouponForOrder': ({ me, input }) => {
+      const service = mustSkillService(catalogue, input.must('skillsrvId'))
+      return coupons.covering(me.gamerId, skillGoods(service)).map(coupon => orderCoupon(coupon, service.specs[0]!.price, clock))
+    },
+    'POST /coupon/getKsyCouponForStdSrvOrder': ({ me, input }) => {
+      const sku = catalogue.productSku(input.must('skuId'))
+      if (!sku) throw new Refusal('data_not_found', '该服务已下架')
+      return coupons
+        .usable(me.gamerId, { ...standardGoods(catalogue.mustProduct(sku.productId)), total: sku.price })
+        .map(coupon => orderCoupon(coupon, sku.price, clock))
+    },
+  }
+})

@@ -1,0 +1,40 @@
+import { DAY } from '../../clock'
+import type { World } from '../../world'
+import { defineArea } from '../../world/area'
+import { cast } from '../catalogue/seeds/cast'
+import { createWithdrawals, type Withdrawals } from './withdrawals'
+
+declare module '../../world/area' {
+  interface Areas {
+    withdrawals: Withdrawals
+  }
+}
+
+/** The seller to try has three months of income, a failed and a paid withdrawal, and enough left for another. */
+function seed(withdrawals: Withdrawals, { clock, ledger, staff }: World) {
+  const gamerId = cast.seller
+  const reward = (coins: number, summary: string) =>
+    ledger.deposit(gamerId, coins * 100, { type: '平台奖励', summary }, 'income')
+  const withdraw = (coins: number) =>
+    withdrawals.apply(gamerId, withdrawals.payoutAccountOf(gamerId)!.halvenaId, coins * 100)
+
+  clock.past(70 * DAY, () => {
+    withdrawals.bind(gamerId, { name: '林远航', halvenaNo: '990101199803070012' })
+    reward(300, '新人签约奖励')
+    clock.advance(25 * DAY)
+    reward(480, '月度好评榜奖励')
+    const failed = withdraw(500)
+    clock.advance(DAY / 2)
+    staff.act('withdrawal', failed.id, 'fail', { remark: 'Halvena账号尚未完成签约' })
+    clock.advance(30 * DAY)
+    withdraw(500)
+    clock.advance(10 * DAY)
+    reward(260, '周末接单活动奖励')
+  })
+}
+
+export default defineArea('withdrawals', world => {
+  const withdrawals = createWithdrawals(world)
+  seed(withdrawals, world)
+  return withdrawals
+})

@@ -1,0 +1,106 @@
+import type { HalvenaAccount } from '../../../src/api/payoutAccount'
+import type { WithdrawalStatus } from '../../../src/api/withdrawal'
+import { DAY } from '../../clock'
+import { Refusal } from '../../reply'
+import type { World } from '../../world'
+import type { Hold } from '../ledger'
+import { createLifeCycle, type Stateful, type Transition } from '../lifeCycle'
+import type { Cents } from '../money'
+
+export interface Withdrawal extends Stateful {
+  id: string
+  gamerId: string
+  state: WithdrawalStatus
+  hold: Hold
+  account: HalvenaAccount
+  createdAt: number
+  failReason?: string
+}
+
+interface Row extends Transition<Withdrawal> {
+  money: 'payOut' | 'back'
+}
+
+const table: Row[] = [
+  { from: ['PROC'], by: 'staff', action: 'pay', after: DAY, to: 'SUCC', money: 'payOut' },
+  { from: ['PROC'], by: 'staff', action: 'fail', to: 'FAIL', money: 'back' },
+]
+
+const MINIMUM = 100_00
+const refused = (message: string) => new Refusal('withdraw.refused', message)
+
+export function createWithdrawals({ accounts, clock, ledger, staff }: World) {
+  const all = new Map<string, Withdrawal>()
+  const payoutAccounts = new Map<string, HalvenaAccount>()
+  const lifeCycle = createLifeCycle<Withdrawal, Row>(clock, {
+    table,
+    before: ({ hold }, { money }) => hold[money](),
+    refusal: () => refused('该提现已处理'),
+  })
+
+  /** Newest first. */
+  const of = (gamerId: string) => [...all.values()].filter(withdrawal => withdrawal.gamerId === gamerId).reverse()
+  const inProgress = (gamerId: string) => of(gamerId).find(({ state }) => state === 'PROC')
+
+  /** Without a `gamerId`, anybody's. */
+  function must(id: string, gamerId?: string): Withdrawal {
+    const withdrawal = all.get(id)
+    if (!withdrawal || (gamerId && gamerId !== withdrawal.gamerId)) throw new Refusal('data_not_found', '提现记录不存在')
+    return withdrawal
+  }
+
+  function checkRealName(gamerId: string) {
+    if (!accounts.get(gamerId)?.isRealNameAuthed)
+      throw new Refusal('gamer.realnameAuth.gamerNotRealNameAuthed', '请先完成实名认证')
+  }
+
+  function checkAmount(gamerId: string, amount: Cents) {
+    if (amount < MINIMUM) throw refused('单笔提现金额不能低于100元')
+    if (amount > ledger.income(gamerId)) throw refused('提现金额超过可提现余额')
+  }
+
+  staff.register('withdrawal', {
+    pay: id => lifeCycle.move(must(id), 'staff', 'pay'),
+    fail(id, input) {
+      const withdrawal = must(id)
+      lifeCycle.move(withdrawal, 'staff', 'fail', () => (withdrawal.failReason = input.text('remark')))
+    },
+  })
+
+  return {
+    all,
+    of,
+    must,
+    inProgress,
+    checkAmount,
+    payoutAccountOf: (gamerId: string) => payoutAccounts.get(gamerId),
+
+    /** Once; a change goes through customer service. */
+    bind(gamerId: string, holder: Omit<HalvenaAccount, 'halvenaId'>) {
+      checkRealName(gamerId)
+      if (payoutAccounts.has(gamerId)) throw refused('若需换绑Halvena账号，请联系客服')
+      payoutAccounts.set(gamerId, { ...holder, halvenaId: String(810_001 + payoutAccounts.size) })
+    },
+
+    apply(gamerId: string, halvenaId: string, amount: Cents): Withdrawal {
+      checkRealName(gamerId)
+      const account = payoutAccounts.get(gamerId)
+      if (account?.halvenaId !== halvenaId) throw refused('请先绑定Halvena账号')
+      if (inProgress(gamerId)) throw refused('当前有进行中的提现申请，出现提现结果之前，暂不支持重复提现')
+      checkAmount(gamerId, amount)
+      const id = String(820_001 + all.size)
+      const purpose = {
+        type: '提现',
+        summary: '提现到Halvena账号',
+        facts: { 提现单号: id },
+        link: { text: '查看提现详情', url: `/pagesWallet/withdrawalRecordDetail?id=${id}` },
+      }
+      const hold = ledger.pay(gamerId, amount, purpose, 'income')
+      const withdrawal: Withdrawal = { id, gamerId, state: 'PROC', hold, account, createdAt: clock.now() }
+      all.set(id, withdrawal)
+      lifeCycle.start(withdrawal)
+      return withdrawal
+    },
+  }
+}
+export type Withdrawals = ReturnType<typeof createWithdrawals>
