@@ -12,3 +12,10 @@ export const formatDate = (time: number) => formatDateTime(time).slice(0, 10)
 
 /** "2025-03". */
 export const formatMonth = (time: number) => formatDateTime(time).slice(0, 7)
+
+/** Reads "2025-3-9 21:30:00", with or without leading zeros; undefined if there is no such time. */
+export function parseDateTime(text: string): number | undefined {
+  const padded = text.replace(/\b\d\b/g, '0$&')
+  const time = new Date(padded.replace(' ', 'T')).getTime()
+  return formatDateTime(time) === padded && !Number.isNaN(time) ? time : undefined
+}
