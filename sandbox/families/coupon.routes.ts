@@ -46,7 +46,7 @@ export default serve<CouponApi>(({ world: { catalogue, clock, coupons } }) => {
       coupons.receive(me.gamerId, input.must('couponId')).id,
 
     'POST /coupon/getKsyCouponForOrder': ({ me, input }) => {
-      const service = mustSkillService(catalogue, input.must('skillsrvId'))
+      const service = catalogue.mustSkillService(input.must('skillsrvId'))
       return coupons.covering(me.gamerId, skillGoods(service)).map(coupon => orderCoupon(coupon, service.specs[0]!.price, clock))
     },
     'POST /coupon/getKsyCouponForStdSrvOrder': ({ me, input }) => {

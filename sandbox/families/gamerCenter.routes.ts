@@ -8,7 +8,7 @@ import { identities } from '../world/accounts'
 /** What the account is and what it is tied to. */
 export default serve<GamerCenterApi>(({ world, sms, logins }) => ({
   'POST /gamerCenter/getGamerIdentityInfo': ({ me, input }) => {
-    const { ties, isRealNameAuthed = false, hasAlipay = false } = world.accounts.get(me.gamerId)!
+    const { ties, butlerIntro, isRealNameAuthed = false, hasAlipay = false } = world.accounts.get(me.gamerId)!
     const flags: Required<IdentityFlags> = {
       isSmrz: isRealNameAuthed,
       isConnectZFB: hasAlipay,
@@ -16,6 +16,7 @@ export default serve<GamerCenterApi>(({ world, sms, logins }) => ({
       isConnectMv: !!ties.member,
       isQvp: !!me.identity,
       isSign: !!me.identity,
+      isServiceHousekeeper: !!butlerIntro,
     }
     const requested = Object.entries(flags).filter(([name]) => name in input.all)
     return { ...Object.fromEntries(requested), ...(me.identity && { gamerType: 'GR' }) }

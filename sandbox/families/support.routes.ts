@@ -21,13 +21,13 @@ export default serve<SupportApi>(({ world, notices }) => ({
   'POST /customerService/queryCustomerServices': {
     public: ({ input }) => {
       const type = input.text('type')
-      const staff = [...world.gamers.values()].filter(({ isOfficial }) => isOfficial && type === 'sys')
-      return staff.map(({ gamerId, nickName, avatar }) => ({ type, gamerId, nickName, avatar }))
+      return [...world.gamers.values()].flatMap(({ gamerId, nickName, avatar, sex, isOfficial }) => {
+        const intro = world.accounts.get(gamerId)?.butlerIntro
+        const fits = type === 'service_manager' ? intro : type === 'sys' && isOfficial
+        return fits ? { type, gamerId, nickName, avatar, sex, intro } : []
+      })
     },
   },
-
-  // Nobody has orders before there is anything to order.
-  'GET /skillsrvOrder/myReminders': () => ({ buyNumber: 0, incompleteDataNumber: 0, serviceNumber: 0 }),
 
   'POST /appVersion/lastVersion': {
     public: ({ input }) => {

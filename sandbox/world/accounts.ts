@@ -4,6 +4,7 @@
  *   phone         password   what happens
  *   13800000001   velt1234   an ordinary account, also tied to WeChat, Apple, the club and the member programme
  *   13900000001              new: chooses a password, then the first-run guide (so does every number nobody has)
+ *   13800000029   velt1234   a butler
  *   13800000031   velt1234   barred from trade
  *   13800000036   velt1234   frozen
  *   13800000037   velt1234   tied to another WeChat: can't be bound after a login with a new one
@@ -16,6 +17,7 @@
 export const PASSWORD = 'velt1234'
 export const FIRST = '13800000001'
 export const SELLER = '13800000002'
+export const BUTLER = '13800000029'
 export const TRADE_RESTRICTED = '13800000031'
 const FROZEN = '13800000036'
 const BOUND_ELSEWHERE = '13800000037'
@@ -66,6 +68,8 @@ export interface Account {
   frozen?: { reason: string; until?: string }
   isRealNameAuthed?: boolean
   hasAlipay?: boolean
+  /** Only butlers have one. They write customized orders for players. */
+  butlerIntro?: string
   /** Barred from buying. */
   isTradeRestricted?: boolean
 }
@@ -77,6 +81,8 @@ const special: Record<string, Partial<Account>> = {
     hasAlipay: true,
   },
   [SELLER]: { isRealNameAuthed: true },
+  [BUTLER]: { butlerIntro: '说出你的想法，剩下的交给我', isRealNameAuthed: true },
+  '13800000035': { butlerIntro: '组局、冲榜、找队友，都可以找我' },
   [TRADE_RESTRICTED]: { isTradeRestricted: true },
   [FROZEN]: { frozen: { reason: '发布违规内容' } },
   [BOUND_ELSEWHERE]: { ties: { wechat: 'wx-somebody' } },

@@ -6,6 +6,8 @@ export interface CustomerService {
   gamerId: Id
   nickName: string
   avatar: string
+  sex?: string
+  intro?: string
 }
 
 export interface SupportApi {
@@ -13,7 +15,6 @@ export interface SupportApi {
   /** Whether the picture was taken down. */
   'POST /ugc/image/check': { input: { imgUrl: string }; reply: boolean }
   'POST /customerService/queryCustomerServices': { input: { type: string }; reply: CustomerService[] }
-  'GET /skillsrvOrder/myReminders': { reply: Record<'buyNumber' | 'incompleteDataNumber' | 'serviceNumber', number> }
   /** Each version of the reply is empty unless it is newer than the caller's. */
   'POST /appVersion/lastVersion': {
     input: { appVersion?: number; wgtVersion?: number }

@@ -33,6 +33,7 @@ function seeds({ catalogue, gamers, games }: World): [CouponOffer['useType'], Se
     ['STDSRV', { name: '服务八五折券', ...discount(85), code: 'ZHE85' }],
     ['STDSRV', { name: '服务免单券', ...free(30), code: 'FUWU30' }],
     ['SKILLSRV', { name: '技能免单券', ...free(20), code: 'JINENG20' }],
+['SKILLSRV', { name: '新人见面券', ...reduce(3), code: 'XINREN3' }],
 
     ['C2CSRV', { name: '新游陪练券', ...reduce(5, 20), ...only('C2C_GAME', id => games.get(id)?.name, '1002'), owned: 2 * DAY }],
     ['C2CSRV', { name: '整晚畅玩八折券', ...discount(80, 30), ...only('C2C_PROD', id => templates.get(id)?.name, '5106'), owned: 5 * DAY }],

@@ -1,4 +1,5 @@
 import { plugin, type AppleOrder, type ApplePlugin, type AppleTransaction } from '@shell/container'
+import type { WxAppPayParams } from '@/api/recharge'
 import { http, reportError } from '@/utils/network/http'
 import { view } from '@/utils/ui/viewUtil'
 
