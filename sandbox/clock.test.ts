@@ -21,17 +21,18 @@ test('overdue work runs in order, each at its own time, also what it schedules i
   expect(log).toEqual(['chained 15', 'late 30', 'tie 30', 'now 60'])
 })
 
-test('a past is played at its own times and catches up with the present', () => {
+test('a past is played at its own times, undisturbed by another, and catches up with the present', () => {
   const clock = createClock()
   const start = clock.now()
   const daysAgo: number[] = []
   const note = () => daysAgo.push((start - clock.now()) / DAY)
   clock.past(10 * DAY, () => {
     for (const days of [1, 5, 11]) clock.after(days * DAY, note)
+    clock.present(() => clock.past(3 * DAY, note))
     clock.advance(2 * DAY)
     note()
   })
-  expect([daysAgo, clock.now()]).toEqual([[9, 8, 5], start])
+  expect([daysAgo, clock.now()]).toEqual([[3, 9, 8, 5], start])
 })
 
 test('work runs by itself, however far away, until the clock is stopped', () => {

@@ -27,7 +27,7 @@ export function createClock() {
     clearTimeout(timeout)
     if (isStopped || fixed !== undefined || !queue[0]) return
     // A delay of more than 24 days would overflow and fire at once.
-    timeout = setTimeout(catchUp, Math.min(queue[0].due - now(), DAY)).unref()
+    timeout = setTimeout(catchUp, Math.min(Math.max(queue[0].due - now(), 1), DAY)).unref()
   }
 
   function standingAt(time: number, work: () => void) {
@@ -83,6 +83,19 @@ export function createClock() {
     past(ago: number, story: () => void) {
       standingAt(now() - ago, story)
       catchUp()
+    },
+    /** Runs `work` in the present, also when it is called from a past, whose deadlines wait meanwhile. */
+    present<Result>(work: () => Result): Result {
+      const [before, waiting] = [fixed, queue.splice(0)]
+      fixed = undefined
+      try {
+        return work()
+      } finally {
+        fixed = before
+        queue.unshift(...waiting)
+        queue.sort((a, b) => a.due - b.due)
+        arm()
+      }
     },
     /** Leaves no timer behind. */
     stop() {

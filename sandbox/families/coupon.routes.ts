@@ -47,7 +47,9 @@ export default serve<CouponApi>(({ world: { catalogue, clock, coupons } }) => {
 
     'POST /coupon/getKsyCouponForOrder': ({ me, input }) => {
       const service = catalogue.mustSkillService(input.must('skillsrvId'))
-      return coupons.covering(me.gamerId, skillGoods(service)).map(coupon => orderCoupon(coupon, service.specs[0]!.price, clock))
+      return coupons
+        .covering(me.gamerId, skillGoods(service))
+        .map(coupon => orderCoupon(coupon, service.specs[0]!.price, clock))
     },
     'POST /coupon/getKsyCouponForStdSrvOrder': ({ me, input }) => {
       const sku = catalogue.productSku(input.must('skuId'))

@@ -13,7 +13,10 @@ test('a code or a link gives each gamer one copy, which expires', async () => {
   const redeem = (code: string) => player(OTHER).post('/coupon/couponRedemption/:code', { code })
 
   expect((await redeem('jian10')).data).toMatchObject({ type: 'KSY', reduceAmount: 10, minAmountStr: '无门槛' })
-  expect([(await redeem('JIAN10')).code, (await redeem('a/b')).code]).toEqual(['coupon.received', 'coupon.code_unknown'])
+  expect([(await redeem('JIAN10')).code, (await redeem('a/b')).code]).toEqual([
+    'coupon.received',
+    'coupon.code_unknown',
+  ])
 
   const { data: grant } = await caller().get('/coupon/getCoupon/:couponGrantId', { couponGrantId: '600003' })
   const receive = () => player(OTHER).post('/coupon/gamerReceiveCoupon/:couponId', { couponId: grant!.couponId })

@@ -14,7 +14,8 @@ function mustTime(text: string, complaint: string): number {
   return time
 }
 
-const payStatusOf = ({ hold, state }: ButlerOrder): PayStatus => (hold ? 'PAY_SUCC' : state === 'CANCEL' ? 'CANCEL' : 'NOT_PAY')
+const payStatusOf = ({ hold, state }: ButlerOrder): PayStatus =>
+  hold ? 'PAY_SUCC' : state === 'CANCEL' ? 'CANCEL' : 'NOT_PAY'
 
 export default serve<CustomizedOrderApi>(({ world: { butlerOrders: orders, catalogue, clock, gamers } }) => {
   const orderOf = ({ me, input }: OrderCall) => orders.must(input.must('customizedOrderId'), me.gamerId)
@@ -70,7 +71,9 @@ export default serve<CustomizedOrderApi>(({ world: { butlerOrders: orders, catal
     },
 
     'GET /customizedOrder/getCustomizedOrder/:customizedOrderId': call => toDetail(orderOf(call), call.me.gamerId),
-    'GET /customizedOrder/queryOrderPayStatus/:customizedOrderId': call => ({ platformPayStatus: payStatusOf(orderOf(call)) }),
+    'GET /customizedOrder/queryOrderPayStatus/:customizedOrderId': call => ({
+      platformPayStatus: payStatusOf(orderOf(call)),
+    }),
 
     'POST /customizedOrder/gamerCancelOrder': call => act(call, 'buyer', 'cancel'),
     'POST /customizedOrder/housekeeperCancelOrder': call => act(call, 'butler', 'cancel'),

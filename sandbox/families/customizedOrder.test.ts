@@ -7,7 +7,15 @@ import { openSandbox } from '../openSandbox'
 import { BUTLER, FIRST } from '../world/accounts'
 
 const [BUYER, BUYER_ID, BUTLER_ID] = ['13800000025', '20025', '20029']
-const request = { buyGamerId: BUYER_ID, skillsrvZoneId: '451', serviceItem: '组队', serviceRequire: '三缺一', price: '12.5', serviceStartDt: '2031-3-9 8:5:00', serviceEndDt: '2031-03-09 10:00:00' } as const
+const request = {
+  buyGamerId: BUYER_ID,
+  skillsrvZoneId: '451',
+  serviceItem: '组队',
+  serviceRequire: '三缺一',
+  price: '12.5',
+  serviceStartDt: '2031-3-9 8:5:00',
+  serviceEndDt: '2031-03-09 10:00:00',
+} as const
 
 test.each([
   ['gamerCancelOrder payOrder', { status: 'CANCEL', cancelStatusScene: 'BUY_CANCEL' }, 'CANCEL', 0],
@@ -16,8 +24,18 @@ test.each([
   ['payOrder payOrder wait', { status: 'SERVICE', canRefund: true, payCutoffDt: 0 }, 'PAYED', 12_50],
   ['payOrder refund', { status: 'CANCEL', cancelStatusScene: 'REFUND' }, 'PAYED ADMINREFUND', 0],
   ['payOrder applyRefund agree', { status: 'CANCEL', cancelStatusScene: 'REFUND' }, 'PAYED REFUNDING REFUND', 0],
-  ['payOrder applyRefund refuse', { status: 'SERVICE', canRefund: false, rejectReason: '已开始' }, 'PAYED REFUNDING REJECTREFUND', 12_50],
-  ['payOrder applyRefund gamerCancelRefundApply confirmOrderFinish', { status: 'FINISH' }, 'PAYED REFUNDING SERVICE FINISH', 12_50],
+  [
+    'payOrder applyRefund refuse',
+    { status: 'SERVICE', canRefund: false, rejectReason: '已开始' },
+    'PAYED REFUNDING REJECTREFUND',
+    12_50,
+  ],
+  [
+    'payOrder applyRefund gamerCancelRefundApply confirmOrderFinish',
+    { status: 'FINISH' },
+    'PAYED REFUNDING SERVICE FINISH',
+    12_50,
+  ],
 ])('%s', async (steps, expected, cards, spent) => {
   const { player, world } = openSandbox({ posts: 0 })
   const [buyer, butler] = [player(BUYER), player(BUTLER)]
@@ -26,8 +44,12 @@ test.each([
 
   for (const step of steps.split(' ')) {
     if (step === 'wait') world.clock.advance(30 * MINUTE)
-    else if (world.staff.list().butler!.includes(step)) world.staff.act('butler', customizedOrderId, step, { remark: '已开始' })
-    else await (step.startsWith('housekeeper') ? butler : buyer).post(`/customizedOrder/${step as 'payOrder'}`, { customizedOrderId })
+    else if (world.staff.list().butler!.includes(step))
+      world.staff.act('butler', customizedOrderId, step, { remark: '已开始' })
+    else
+      await (step.startsWith('housekeeper') ? butler : buyer).post(`/customizedOrder/${step as 'payOrder'}`, {
+        customizedOrderId,
+      })
   }
 
   const { data } = await buyer.get('/customizedOrder/getCustomizedOrder/:customizedOrderId', { customizedOrderId })
@@ -36,7 +58,9 @@ test.each([
   expect(world.ledger.settlements(BUTLER_ID)[0]?.amount === 11_25).toBe(data?.status === 'FINISH')
   const sent = world.chat
     .room(chatUser(BUYER_ID), `C2C${chatUser(BUTLER_ID)}`)
-    .messages.flatMap(({ content }) => content.type === 'TIMCustomElem' ? (JSON.parse(content.payload.data) as ButlerOrderMessageData).status : [])
+    .messages.flatMap(({ content }) =>
+      content.type === 'TIMCustomElem' ? (JSON.parse(content.payload.data) as ButlerOrderMessageData).status : [],
+    )
   expect(sent.join(' ')).toBe(`NOPAY ${cards}`)
 })
 
@@ -50,7 +74,9 @@ test.each([
   [BUYER, 'payOrder', { customizedOrderId: '720005' }, '订单不存在'],
 ] as const)('%s cannot %s with %o', async (tel, action, change, message) => {
   const { player } = openSandbox({ posts: 0 })
-  expect(await player(tel).send(`POST /customizedOrder/${action}`, { ...request, ...change })).toMatchObject({ message })
+  expect(await player(tel).send(`POST /customizedOrder/${action}`, { ...request, ...change })).toMatchObject({
+    message,
+  })
 })
 
 test('a butler who is away writes one order for what a player asks', () => {
@@ -64,5 +90,7 @@ test('a butler who is away writes one order for what a player asks', () => {
     autoplay.tick()
   }
   autoplay.stop()
-  expect(butlerOrders.all.filter(({ buyerId }) => buyerId === BUYER_ID)).toMatchObject([{ state: 'WAIT_PAY', requirements: '想找人打副本' }])
+  expect(butlerOrders.all.filter(({ buyerId }) => buyerId === BUYER_ID)).toMatchObject([
+    { state: 'WAIT_PAY', requirements: '想找人打副本' },
+  ])
 })

@@ -64,7 +64,13 @@ export default serve<SkillsrvOrderApi>(({ world: { clock, gamers, skillOrders: o
   },
 
   'GET /skillsrvOrder/reason/buyRefund': () => ['不想要了', '时间安排有变', '服务与约定不符', '联系不上对方', '其他'],
-  'GET /skillsrvOrder/reason/buyAppeal': () => ['对方未提供服务', '服务时长不足', '水平与描述不符', '服务态度差', '其他'],
+  'GET /skillsrvOrder/reason/buyAppeal': () => [
+    '对方未提供服务',
+    '服务时长不足',
+    '水平与描述不符',
+    '服务态度差',
+    '其他',
+  ],
 
   'POST /skillsrvComment/submitGamerSkillsrvComment': ({ me, input }) =>
     orders.review(orders.must(input.must('skillsrvOrderId'), me.gamerId), me.gamerId, {

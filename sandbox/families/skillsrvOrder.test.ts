@@ -5,8 +5,21 @@ import { openSandbox } from '../openSandbox'
 import { FIRST, SELLER, TRADE_RESTRICTED } from '../world/accounts'
 
 // Service 6101 is the seller's and costs 12 coins.
-const request = { skillsrvId: '6101', skillsrvSpecId: '610101', skillsrvProperties: '次', quantity: 3, remark: '', couponId: null, memberCardId: null }
-const statement = { appealReason: '其他', appealReasonDesc: '没有上线', appealImg: 'a.png', skillsrvOrderRefundId: null }
+const request = {
+  skillsrvId: '6101',
+  skillsrvSpecId: '610101',
+  skillsrvProperties: '次',
+  quantity: 3,
+  remark: '',
+  couponId: null,
+  memberCardId: null,
+}
+const statement = {
+  appealReason: '其他',
+  appealReasonDesc: '没有上线',
+  appealImg: 'a.png',
+  skillsrvOrderRefundId: null,
+}
 
 async function openOrder() {
   const { player, world } = openSandbox({ posts: 0 })
@@ -21,7 +34,8 @@ async function openOrder() {
     orderId,
     couponId,
     order: world.skillOrders.must(orderId),
-    detail: async () => (await buyer.get('/skillsrvOrder/getDetail/:orderId/:gamerId', { orderId, gamerId: '20002' })).data!,
+    detail: async () =>
+      (await buyer.get('/skillsrvOrder/getDetail/:orderId/:gamerId', { orderId, gamerId: '20002' })).data!,
     appeal: () => buyer.post('/skillsrvOrderRefund/buyerAppeal', { ...statement, skillsrvOrderId: orderId }),
   }
 }
@@ -29,13 +43,22 @@ async function openOrder() {
 test('an order ends by itself, is reviewed once, and cannot be appealed after its settlement', async () => {
   const { world, buyer, order, orderId, couponId, detail, appeal } = await openOrder()
   expect(order.hold.amount).toBe(31_00)
-  expect(await buyer.post('/skillsrvOrder/create', { ...request, couponId })).toMatchObject({ message: '该优惠券不可用，请重新选择' })
+  expect(await buyer.post('/skillsrvOrder/create', { ...request, couponId })).toMatchObject({
+    message: '该优惠券不可用，请重新选择',
+  })
 
   world.clock.advance(4 * DAY - HOUR)
   expect((await detail()).appealCutoffDt).toBeCloseTo(3600, -2)
   const stars = { undertakingSpeed: 5, serviceExperience: 4, personnelAttitude: 3 }
   const review = async () =>
-    (await buyer.post('/skillsrvComment/submitGamerSkillsrvComment', { ...stars, skillsrvOrderId: orderId, content: '不错', screenshotImgs: null })).message
+    (
+      await buyer.post('/skillsrvComment/submitGamerSkillsrvComment', {
+        ...stars,
+        skillsrvOrderId: orderId,
+        content: '不错',
+        screenshotImgs: null,
+      })
+    ).message
   expect([await review(), await review()]).toEqual(['', '该订单已评价'])
   expect(world.catalogue.reviews.skill.ofOrder(orderId)).toMatchObject(stars)
 
@@ -51,7 +74,12 @@ test.each([
   const { world, buyer, seller, order, orderId, detail, appeal } = await openOrder()
   world.clock.advance(2 * DAY)
   await appeal()
-  const answer = { skillsrvOrderRefundId: (await detail()).refundOrderId!, skillsrvGamerId: '20001', rejectAppealReasonDesc: '已完成', rejectAppealImg: 'b.png' }
+  const answer = {
+    skillsrvOrderRefundId: (await detail()).refundOrderId!,
+    skillsrvGamerId: '20001',
+    rejectAppealReasonDesc: '已完成',
+    rejectAppealImg: 'b.png',
+  }
   expect((await buyer.post('/skillsrvOrderRefund/sellerRejectAppeal', answer)).code).toBe('skillsrv_order.refused')
   expect((await seller.post('/skillsrvOrderRefund/sellerRejectAppeal', answer)).code).toBe('succ')
   world.clock.advance(5 * DAY)

@@ -9,5 +9,6 @@ export function checkBuyer({ accounts }: World, gamerId: string) {
 }
 
 export function checkMayTrade({ accounts }: Pick<World, 'accounts'>, gamerId: string) {
-  if (accounts.get(gamerId)?.isTradeRestricted) throw new Refusal('gamerCash.restricted', '您已被限制交易，无法进行此项操作')
+  if (accounts.get(gamerId)?.isTradeRestricted)
+    throw new Refusal('gamerCash.restricted', '您已被限制交易，无法进行此项操作')
 }

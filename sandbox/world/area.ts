@@ -33,7 +33,8 @@ export function addAreas<Base extends Omit<World, keyof Areas>>(base: Base, area
       get() {
         if (isSeeding) throw new Error(`The seeds of "${name}" depend on themselves`)
         isSeeding = true
-        const value = create(world, options)
+        // It may be read for the first time while another area plays its past.
+        const value = world.clock.present(() => create(world, options))
         Object.defineProperty(world, name, { value })
         return value
       },

@@ -48,7 +48,8 @@ export interface CustomizedOrder {
 
 /** The chat card of a customized order. */
 export interface ButlerOrderMessageData {
-  businessID: 'customized_skill_srv_created' | 'customized_skill_srv_apply_refund' | 'customized_skill_srv_status_changed'
+  businessID:
+    'customized_skill_srv_created' | 'customized_skill_srv_apply_refund' | 'customized_skill_srv_status_changed'
   orderId: string
   housekeepezAvuzeId: string
   status: 'NOPAY' | 'PAYED' | 'SERVICE' | 'FINISH' | 'CANCEL' | 'REFUNDING' | 'REJECTREFUND' | 'ADMINREFUND' | 'REFUND'

@@ -2,7 +2,10 @@ import type { TypedCode } from './login'
 
 /** In a request, what to check; in the reply, whether it holds. */
 export type IdentityFlags = Partial<
-  Record<'isSmrz' | 'isConnectZFB' | 'isConnectDw' | 'isConnectMv' | 'isQvp' | 'isSign' | 'isServiceHousekeeper', boolean>
+  Record<
+    'isSmrz' | 'isConnectZFB' | 'isConnectDw' | 'isConnectMv' | 'isQvp' | 'isSign' | 'isServiceHousekeeper',
+    boolean
+  >
 >
 
 export interface GamerIdentityInfo extends IdentityFlags {

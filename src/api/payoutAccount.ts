@@ -29,9 +29,7 @@ export interface PayoutAccountApi {
   'POST /bankcard/createBankcard': { input: BankcardForm }
   'POST /bankcard/updateBankcard': { input: BankcardForm }
 
-  /** A ticket that is good for one Alipay binding in a browser, and for nothing else. */
-  'GET /gamer/getTemporaryTicket': { reply: string }
-  /** Sent as a form, with the ticket as its `Authorization`. */
+  /** Sent as a form, with the temporary ticket as its `Authorization`. */
   'POST /alipay/zfbBindGamer': { input: { authCode: string } }
 }
 

@@ -1,9 +1,7 @@
 import type { Bankcard, BankcardBank, BankcardForm, PayoutAccountApi } from '../../../src/api/payoutAccount'
-import { MINUTE } from '../../clock'
 import type { Input } from '../../input'
 import { Refusal } from '../../reply'
 import { serve } from '../../routes'
-import { createTickets } from '../../tickets'
 import { picture } from '../../world/random'
 
 const ID_NUMBER = /^[1-9]\d{5}[1-9]\d{3}(0\d|1[0-2])([0-2]\d|3[01])\d{3}[\dX]$/
@@ -23,9 +21,8 @@ function cardOf(input: Input<BankcardForm>, bankcardId: string): Bankcard {
 }
 
 /** The accounts that money can go to. Withdrawals use only the one at Halvena. */
-export default serve<PayoutAccountApi>(({ world: { accounts, clock, withdrawals } }) => {
+export default serve<PayoutAccountApi>(({ world: { accounts, withdrawals }, logins }) => {
   const cards = new Map<string, Bankcard>()
-  const tickets = createTickets<string>(clock, 10 * MINUTE)
 
   return {
     'GET /halvena/getMyHalvena': ({ me }) => withdrawals.payoutAccountOf(me.gamerId) ?? null,
@@ -47,13 +44,10 @@ export default serve<PayoutAccountApi>(({ world: { accounts, clock, withdrawals 
       cards.set(me.gamerId, cardOf(input, bankcardId))
     },
 
-    'GET /gamer/getTemporaryTicket': ({ me }) => tickets.give(me.gamerId),
     'POST /alipay/zfbBindGamer': {
       public: ({ input, token }) => {
         input.must('authCode', '支付宝授权失败，请重新授权')
-        const account = accounts.get(tickets.take(token) ?? '')
-        if (!account) throw new Refusal('ticket.expired', '链接已失效，请返回后重新绑定')
-        account.hasAlipay = true
+        accounts.get(logins.vouchedBy('web', token))!.hasAlipay = true
       },
     },
   }

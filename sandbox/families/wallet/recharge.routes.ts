@@ -44,10 +44,15 @@ export default serve<RechargeApi>(({ world: { clock, ledger }, logins, payments 
     if (recharge?.gamerId !== gamerId) throw new Refusal('data_not_found', '充值订单不存在')
     return recharge
   }
-  const statusOf = ({ billId }: Recharge) => (!billId ? 'NOT_ORDER' : payments.bill(billId).isPaid ? 'PAY_SUCC' : 'NOT_PAY')
+  const statusOf = ({ billId }: Recharge) =>
+    !billId ? 'NOT_ORDER' : payments.bill(billId).isPaid ? 'PAY_SUCC' : 'NOT_PAY'
 
   return {
-    'GET /vgold/getRechargeProduct': () => ({ rechargeRatio: 1, minRechargeAmount: MIN_YUAN, rechargeProduct: products }),
+    'GET /vgold/getRechargeProduct': () => ({
+      rechargeRatio: 1,
+      minRechargeAmount: MIN_YUAN,
+      rechargeProduct: products,
+    }),
 
     'POST /vcoin/createPayRecharge': ({ me, input }) => {
       const platform = input.oneOf('payPlatform', ['WechatPay', 'AliPay'], '请选择支付方式')
@@ -67,10 +72,14 @@ export default serve<RechargeApi>(({ world: { clock, ledger }, logins, payments 
       input.oneOf('payPlatform', [platform], '支付方式与订单不符')
       if (statusOf(recharge) === 'PAY_SUCC') throw new Refusal('bill.paid', '订单已支付')
       if (platform === 'WechatPay') logins.vouchedBy('wechat', input.text('wechatCode'))
-      const billId = (recharge.billId ??= payments.ask('V币充值', formatCents(amount), () => credit(gamerId, amount, platform)))
+      const billId = (recharge.billId ??= payments.ask('V币充值', formatCents(amount), () =>
+        credit(gamerId, amount, platform),
+      ))
       return {
         unifiedOrderResult:
-          platform === 'WechatPay' ? { appResult: wechatParams(billId, clock.now()) } : { appPayString: `out_trade_no=${billId}` },
+          platform === 'WechatPay'
+            ? { appResult: wechatParams(billId, clock.now()) }
+            : { appPayString: `out_trade_no=${billId}` },
       }
     },
 

@@ -15,7 +15,9 @@ export default serve<WalletApi>(({ world: { ledger, withdrawals } }) => {
   /** An empty direction or month leaves nothing out. */
   function incomeRows(gamerId: string, dir: string, month = '') {
     if (!/^[IO]?$/.test(dir) || !/^(\d{4}-\d\d)?$/.test(month)) throw new Refusal('param.error', '筛选条件不正确')
-    return ledger.bill(gamerId, 'income').filter(row => (!dir || row.dir === dir) && (!month || formatMonth(row.at) === month))
+    return ledger
+      .bill(gamerId, 'income')
+      .filter(row => (!dir || row.dir === dir) && (!month || formatMonth(row.at) === month))
   }
   const monthStat = (gamerId: string, month: string): IncomeMonthStat => ({
     month,
@@ -70,7 +72,11 @@ export default serve<WalletApi>(({ world: { ledger, withdrawals } }) => {
       const settlement = ledger.settlements(me.gamerId).find(({ id }) => id === input.text('settleId'))
       if (!settlement) throw new Refusal('data_not_found', '结算记录不存在')
       const { status, amount, fee, purpose, createdAt } = settlement
-      const facts = { 订单金额: formatCents(amount + fee), 服务费: formatCents(fee), 创建时间: formatDateTime(createdAt) }
+      const facts = {
+        订单金额: formatCents(amount + fee),
+        服务费: formatCents(fee),
+        创建时间: formatDateTime(createdAt),
+      }
       return { status, amount: formatCents(amount), ...toBizDetails(purpose, facts) }
     },
 

@@ -79,12 +79,18 @@ test('a withdrawal is held until it fails or is paid out, and the income records
   expect((await me.post('/withdraw/calc', { amount: '100' })).data?.netArrivalAmount).toBe('95.88')
   const [failed, second] = await Promise.all([apply(), apply()])
   expect(second).toBeUndefined()
-  expect(await balance()).toMatchObject({ vgoldBalance: { balance: '150.00' }, withdrawalId: failed, withdrawalingAmount: '100.00', isFirstWithdrawal: false })
+  expect(await balance()).toMatchObject({
+    vgoldBalance: { balance: '150.00' },
+    withdrawalId: failed,
+    withdrawalingAmount: '100.00',
+    isFirstWithdrawal: false,
+  })
   staff.act('withdrawal', failed!, 'fail', { remark: '账号有误' })
   const paid = await apply()
   const { data: income } = await me.post('/vgold/getMyIncomeDetails', { pageNum: 1, dir: 'O' })
   expect(income).toMatchObject({ transactions: [{}, {}], monthStats: [{ income: '350.00', output: '200.00' }] })
-  const total = async (statDt: string) => (await me.post('/vgold/getMyVgoldTransactionTotalAmount', { dir: 'I', statDt })).data
+  const total = async (statDt: string) =>
+    (await me.post('/vgold/getMyVgoldTransactionTotalAmount', { dir: 'I', statDt })).data
   expect([await total(''), await total('2001-01')]).toEqual(['350.00', '0.00'])
 
   clock.advance(DAY)
@@ -115,6 +121,6 @@ test('a temporary ticket binds Alipay once and is no login', async () => {
   const browser = sandbox.caller((await me.get('/gamer/getTemporaryTicket')).data)
   const bind = async () => (await browser.post('/alipay/zfbBindGamer', { authCode: 'code' })).code
   expect((await browser.get('/vcoin/getMyVcoinBalance')).code).toBe('invalidticket')
-  expect([await bind(), await bind()]).toEqual(['succ', 'ticket.expired'])
+  expect([await bind(), await bind()]).toEqual(['succ', 'authCode.error'])
   expect((await me.get('/gamerCenter/getGamerSettingInfo')).data?.isConnectZFB).toBe(true)
 })

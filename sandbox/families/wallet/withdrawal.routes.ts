@@ -18,7 +18,9 @@ export default serve<WithdrawalApi>(({ world: { games, withdrawals } }) => ({
   'GET /withdraw/:id/detail': ({ me, input }) => toWithdrawalDetail(withdrawals.must(input.must('id'), me.gamerId)),
 
   'GET /vgold/getMyVgoldWithdrawalTotalAmount': ({ me }) =>
-    formatCents(withdrawals.of(me.gamerId).reduce((sum, { state, hold }) => sum + (state === 'SUCC' ? hold.amount : 0), 0)),
+    formatCents(
+      withdrawals.of(me.gamerId).reduce((sum, { state, hold }) => sum + (state === 'SUCC' ? hold.amount : 0), 0),
+    ),
 
   'GET /clubGame/query/getClubGameList': () => [...games.values()].map(({ gameId, name }) => ({ gameId, name })),
 }))

@@ -15,11 +15,21 @@ const player: Player = ({ world }) => {
     const key = `${buyerId} ${butlerId}`
     function play(text: string) {
       requests.delete(key)
-      const isUnpaid = orders.all.some(order => order.buyerId === buyerId && order.butlerId === butlerId && order.state === 'WAIT_PAY')
-      chat.sendText({ from: butlerId, to: buyerId }, isUnpaid ? '记下啦，订单付款后我就去安排～' : '收到，我按你的要求写好了订单，看看合不合适～')
+      const isUnpaid = orders.all.some(
+        order => order.buyerId === buyerId && order.butlerId === butlerId && order.state === 'WAIT_PAY',
+      )
+      chat.sendText(
+        { from: butlerId, to: buyerId },
+        isUnpaid ? '记下啦，订单付款后我就去安排～' : '收到，我按你的要求写好了订单，看看合不合适～',
+      )
       if (!isUnpaid) orders.create(butlerId, sampleTerms(world, buyerId, text))
     }
-    requests.set(key, { gamerId: butlerId, since: clock.now(), delay: SELLER_DELAY, play: () => play(content.payload.text) })
+    requests.set(key, {
+      gamerId: butlerId,
+      since: clock.now(),
+      delay: SELLER_DELAY,
+      play: () => play(content.payload.text),
+    })
   })
 
   return () => [

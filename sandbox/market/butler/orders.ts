@@ -32,7 +32,11 @@ export function createButlerOrders(world: World) {
       logo: zone.logoImg,
       amount: toCoins(price),
     }
-    chat.sendCard(by === 'buyer' ? { from: buyerId, to: butlerId } : { from: butlerId, to: buyerId }, card, `[定制订单] ${text}`)
+    chat.sendCard(
+      by === 'buyer' ? { from: buyerId, to: butlerId } : { from: butlerId, to: buyerId },
+      card,
+      `[定制订单] ${text}`,
+    )
   }
 
   function pay(order: ButlerOrder) {

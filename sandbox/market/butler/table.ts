@@ -1,4 +1,9 @@
-import type { ButlerOrderMessageData, CancelStatusScene, CustomizedOrderStatus, ServiceItem } from '../../../src/api/customizedOrder'
+import type {
+  ButlerOrderMessageData,
+  CancelStatusScene,
+  CustomizedOrderStatus,
+  ServiceItem,
+} from '../../../src/api/customizedOrder'
 import { MINUTE } from '../../clock'
 import type { Zone } from '../catalogue'
 import type { Hold } from '../ledger'

@@ -27,7 +27,11 @@ export function createCoupons(clock: Clock) {
   const stateOf = (coupon: Coupon): CouponState =>
     coupon.isUsed ? 'YSY' : coupon.isRevoked || coupon.endsAt <= clock.now() ? 'BKY' : 'KSY'
   /** Newest first. */
-  const ownedBy = (gamerId: string) => copies.filter(coupon => coupon.gamerId === gamerId).reverse().sort((a, b) => b.startsAt - a.startsAt)
+  const ownedBy = (gamerId: string) =>
+    copies
+      .filter(coupon => coupon.gamerId === gamerId)
+      .reverse()
+      .sort((a, b) => b.startsAt - a.startsAt)
 
   const covering = (gamerId: string, goods: Goods) =>
     ownedBy(gamerId).filter(coupon => stateOf(coupon) === 'KSY' && covers(coupon, goods))

@@ -17,8 +17,16 @@ const LIFETIME = 30 * DAY
 /** The batch that `/activity/coupon/index?batchId=1` shows. */
 const batchId = '1'
 
-const reduce = (coins: number, from = 0): Terms => ({ couponType: 'REDUCE', reduceAmount: coins * 100, minAmount: from * 100 })
-const discount = (percent: number, cap?: number): Terms => ({ couponType: 'DISCOUNT', discount: percent, cap: cap && cap * 100 })
+const reduce = (coins: number, from = 0): Terms => ({
+  couponType: 'REDUCE',
+  reduceAmount: coins * 100,
+  minAmount: from * 100,
+})
+const discount = (percent: number, cap?: number): Terms => ({
+  couponType: 'DISCOUNT',
+  discount: percent,
+  cap: cap && cap * 100,
+})
 const free = (cap: number): Terms => ({ couponType: 'FREE', cap: cap * 100 })
 
 function seeds({ catalogue, gamers, games }: World): [CouponOffer['useType'], Seed][] {
@@ -33,18 +41,67 @@ function seeds({ catalogue, gamers, games }: World): [CouponOffer['useType'], Se
     ['STDSRV', { name: '服务八五折券', ...discount(85), code: 'ZHE85' }],
     ['STDSRV', { name: '服务免单券', ...free(30), code: 'FUWU30' }],
     ['SKILLSRV', { name: '技能免单券', ...free(20), code: 'JINENG20' }],
-['SKILLSRV', { name: '新人见面券', ...reduce(3), code: 'XINREN3' }],
+    ['SKILLSRV', { name: '新人见面券', ...reduce(3), code: 'XINREN3' }],
 
-    ['C2CSRV', { name: '新游陪练券', ...reduce(5, 20), ...only('C2C_GAME', id => games.get(id)?.name, '1002'), owned: 2 * DAY }],
-    ['C2CSRV', { name: '整晚畅玩八折券', ...discount(80, 30), ...only('C2C_PROD', id => templates.get(id)?.name, '5106'), owned: 5 * DAY }],
-    ['C2CSRV', { name: '老朋友专属券', ...reduce(3), ...only('C2C_GAMER', id => gamers.get(id)?.nickName, cast.signature), owned: LIFETIME - 5 * HOUR }],
+    [
+      'C2CSRV',
+      { name: '新游陪练券', ...reduce(5, 20), ...only('C2C_GAME', id => games.get(id)?.name, '1002'), owned: 2 * DAY },
+    ],
+    [
+      'C2CSRV',
+      {
+        name: '整晚畅玩八折券',
+        ...discount(80, 30),
+        ...only('C2C_PROD', id => templates.get(id)?.name, '5106'),
+        owned: 5 * DAY,
+      },
+    ],
+    [
+      'C2CSRV',
+      {
+        name: '老朋友专属券',
+        ...reduce(3),
+        ...only('C2C_GAMER', id => gamers.get(id)?.nickName, cast.signature),
+        owned: LIFETIME - 5 * HOUR,
+      },
+    ],
     ['STDSRV', { name: '专区满减券', ...reduce(8, 30), ...only('STD_ZONE', zoneName, '402', '409'), owned: DAY }],
-    ['STDSRV', { name: '金卡私教九折券', ...discount(90), ...only('STD_PROD', id => products.get(id)?.name, '4102'), owned: 10 * DAY, cardId: 'card-club-ayou' }],
+    [
+      'STDSRV',
+      {
+        name: '金卡私教九折券',
+        ...discount(90),
+        ...only('STD_PROD', id => products.get(id)?.name, '4102'),
+        owned: 10 * DAY,
+        cardId: 'card-club-ayou',
+      },
+    ],
     ['STDSRV', { name: '上月回馈券', ...reduce(6), owned: LIFETIME + 4 * DAY }],
     ['STDSRV', { name: '限时活动七折券', ...discount(70, 15), owned: 12 * DAY, isRevoked: true }],
-    ['SKILLSRV', { name: '开黑季满减券', ...reduce(5, 20), ...only('ZONE', zoneName, '451', '452'), owned: 3 * DAY, batchId }],
-    ['SKILLSRV', { name: '开黑季体验券', ...free(15), ...only('SKILLSRV', id => skillServices.get(id)?.name, '6101'), owned: 3 * DAY, batchId }],
-    ['SKILLSRV', { name: '开黑季八八折券', ...discount(88, 10), ...only('CHANNEL', () => '远星互娱', '1001', '1003'), owned: 3 * DAY, batchId }],
+    [
+      'SKILLSRV',
+      { name: '开黑季满减券', ...reduce(5, 20), ...only('ZONE', zoneName, '451', '452'), owned: 3 * DAY, batchId },
+    ],
+    [
+      'SKILLSRV',
+      {
+        name: '开黑季体验券',
+        ...free(15),
+        ...only('SKILLSRV', id => skillServices.get(id)?.name, '6101'),
+        owned: 3 * DAY,
+        batchId,
+      },
+    ],
+    [
+      'SKILLSRV',
+      {
+        name: '开黑季八八折券',
+        ...discount(88, 10),
+        ...only('CHANNEL', () => '远星互娱', '1001', '1003'),
+        owned: 3 * DAY,
+        batchId,
+      },
+    ],
   ]
 }
 

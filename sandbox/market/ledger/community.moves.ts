@@ -24,14 +24,21 @@ const movesOf: MovesOf = ({ sandbox: { world }, random, buyers, as, recent, spoi
   const coins = () => String(random.between(1, 2000) / 100)
 
   async function publish(endpoint: 'POST /post/publishPost' | 'POST /wenda/publishWenda', more: object) {
-    const result = await as(random.one(buyers)).send(endpoint, { title: '标题', content: '正文', gameId: '1001', ...more })
+    const result = await as(random.one(buyers)).send(endpoint, {
+      title: '标题',
+      content: '正文',
+      gameId: '1001',
+      ...more,
+    })
     if (result.data) posts.push(community.posts[0]!)
     return result
   }
-  const onPost = (call: (post: Post, readerId: string) => ReturnType<Move>): Move => () => {
-    const post = recent(posts.filter(isListed))
-    return post && call(post, random.one(buyers))
-  }
+  const onPost =
+    (call: (post: Post, readerId: string) => ReturnType<Move>): Move =>
+    () => {
+      const post = recent(posts.filter(isListed))
+      return post && call(post, random.one(buyers))
+    }
   const statusOf = ({ redPacket, question }: Post) =>
     redPacket ? redPacketStatus(redPacket, clock.now()) : question ? wendaStatus(question, clock.now()) : 'plain'
 
@@ -43,11 +50,27 @@ const movesOf: MovesOf = ({ sandbox: { world }, random, buyers, as, recent, spoi
 
   return {
     moves: {
-      redPacket: [2, () => publish('POST /post/publishPost', { isAcceptBounty: true, RP: spoil({ type: random.one(['SQ', 'PT']), receiveType: 'DZ', unitAmount: coins(), totalAmount: coins(), quantity: random.between(1, 4) }) })],
+      redPacket: [
+        2,
+        () =>
+          publish('POST /post/publishPost', {
+            isAcceptBounty: true,
+            RP: spoil({
+              type: random.one(['SQ', 'PT']),
+              receiveType: 'DZ',
+              unitAmount: coins(),
+              totalAmount: coins(),
+              quantity: random.between(1, 4),
+            }),
+          }),
+      ],
       question: [2, () => publish('POST /wenda/publishWenda', spoil({ rewardAmount: coins() }))],
       like: [5, onPost(({ postId }, readerId) => as(readerId).post('/post/clickPostThumbsUp', { blogPostId: postId }))],
       remove: [2, onPost(({ postId }, readerId) => as(readerId).get('/post/deletePost/:postId', { postId }))],
-      adopt: [2, onPost((post, gamerId) => attempt(() => adoptAnswer(world, post.gamerId, post, { gamerId, content: '' })))],
+      adopt: [
+        2,
+        onPost((post, gamerId) => attempt(() => adoptAnswer(world, post.gamerId, post, { gamerId, content: '' }))),
+      ],
       tip: [1, onPost((post, readerId) => attempt(() => tipAuthor(world, readerId, post, random.between(1, 500_00))))],
     },
     goals: ['wait_receive', 'all_received', 'expires', 'pending', 'resolved', 'expired'],

@@ -44,7 +44,9 @@ export function createSkillOrders(world: World) {
     if (!spec) throw refused('请选择服务方式')
 
     const total = spec.price * quantity
-    const coupon = coupons.usable(buyerId, { ...skillGoods(service), total, quantity }).find(({ id }) => id === couponId)
+    const coupon = coupons
+      .usable(buyerId, { ...skillGoods(service), total, quantity })
+      .find(({ id }) => id === couponId)
     if (couponId && !coupon) throw refused('该优惠券不可用，请重新选择')
 
     const id = String(710_001 + all.length)
@@ -55,7 +57,17 @@ export function createSkillOrders(world: World) {
     })
     if (coupon) coupons.use(coupon)
     service.orderNum++
-    const order: SkillOrder = { id, state: 'SERVICE', buyerId, sellerId, service, remark, hold, coupon, createdAt: clock.now() }
+    const order: SkillOrder = {
+      id,
+      state: 'SERVICE',
+      buyerId,
+      sellerId,
+      service,
+      remark,
+      hold,
+      coupon,
+      createdAt: clock.now(),
+    }
     all.push(order)
     lifeCycle.start(order)
     return order
@@ -79,7 +91,14 @@ export function createSkillOrders(world: World) {
       const { id: orderId, buyerId, sellerId, service } = order
       if (order.isReviewed) throw refused('该订单已评价')
       lifeCycle.move(order, sideOf(order, gamerId), 'review', () => (order.isReviewed = true))
-      catalogue.reviews.skill.add({ ...review, orderId, buyerId, sellerId, skillsrvId: service.skillsrvId, createdAt: clock.now() })
+      catalogue.reviews.skill.add({
+        ...review,
+        orderId,
+        buyerId,
+        sellerId,
+        skillsrvId: service.skillsrvId,
+        createdAt: clock.now(),
+      })
     },
     appeal(order: SkillOrder, gamerId: string, reason: string, statement: Statement) {
       if (order.appeal) throw refused('该订单已申诉过，不能重复提交')

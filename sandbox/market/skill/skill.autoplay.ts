@@ -6,6 +6,10 @@ const player: Player =
   () =>
     skillOrders.all
       .filter(({ state }) => state === 'APPEAL' || state === 'REVIEW')
-      .map(order => ({ since: order.appeal!.createdAt, delay: STAFF_DELAY, play: () => skillOrders.decide(order, 'agree') }))
+      .map(order => ({
+        since: order.appeal!.createdAt,
+        delay: STAFF_DELAY,
+        play: () => skillOrders.decide(order, 'agree'),
+      }))
 
 export default player

@@ -13,18 +13,24 @@ const movesOf: MovesOf = ({ sandbox: { app, world }, random, buyers, as, staff, 
 
   const createRecharge: Move = async () => {
     const gamerId = random.one(buyers.slice(0, -1))
-    const result = await as(gamerId).send('POST /vcoin/createPayRecharge', spoil({ payPlatform: 'AliPay', amount: random.between(1, 9999) / 100 }))
+    const result = await as(gamerId).send(
+      'POST /vcoin/createPayRecharge',
+      spoil({ payPlatform: 'AliPay', amount: random.between(1, 9999) / 100 }),
+    )
     if (result.data) recharges.push({ gamerId, rechargeId: result.data })
     return result
   }
   const startPayment: Move = () => {
     const recharge = recent(recharges)
-    return recharge && as(random.chance(0.8) ? recharge.gamerId : sellerId)
-      .send('POST /vcoin/payRecharge', spoil({ rechargeId: recharge.rechargeId, payPlatform: 'AliPay' }))
-      .then(result => {
-        recharge.billId ??= result.data?.unifiedOrderResult.appPayString?.split('=')[1]
-        return result
-      })
+    return (
+      recharge &&
+      as(random.chance(0.8) ? recharge.gamerId : sellerId)
+        .send('POST /vcoin/payRecharge', spoil({ rechargeId: recharge.rechargeId, payPlatform: 'AliPay' }))
+        .then(result => {
+          recharge.billId ??= result.data?.unifiedOrderResult.appPayString?.split('=')[1]
+          return result
+        })
+    )
   }
   const payBill: Move = async () => {
     const { ok } = await app.request(`/sandbox/bills/${recent(recharges)?.billId}/pay`, { method: 'POST' })
@@ -34,7 +40,10 @@ const movesOf: MovesOf = ({ sandbox: { app, world }, random, buyers, as, staff, 
   const withdraw: Move = () =>
     as(random.chance(0.8) ? sellerId : random.one(buyers)).send(
       'POST /withdraw/apply',
-      spoil({ halvenaId: withdrawals.payoutAccountOf(sellerId)?.halvenaId, amount: random.between(80_00, 300_00) / 100 }),
+      spoil({
+        halvenaId: withdrawals.payoutAccountOf(sellerId)?.halvenaId,
+        amount: random.between(80_00, 300_00) / 100,
+      }),
     )
   const decide: Move = () => {
     const withdrawal = recent(applied())
@@ -45,14 +54,22 @@ const movesOf: MovesOf = ({ sandbox: { app, world }, random, buyers, as, staff, 
   const compareBill: Move = async () => {
     const gamerId = random.one([sellerId, ...buyers])
     const client = as(gamerId)
-    const total = async (dir: 'I' | 'O') => toCents(Number((await client.post('/vgold/getMyVgoldTransactionTotalAmount', { dir })).data))
+    const total = async (dir: 'I' | 'O') =>
+      toCents(Number((await client.post('/vgold/getMyVgoldTransactionTotalAmount', { dir })).data))
     const { data } = await client.get('/vcoin/getMyCurrencyBalance')
     const isRight = toCents(Number(data?.vgoldBalance?.balance)) === (await total('I')) - (await total('O'))
     return { code: isRight ? 'succ' : 'error' }
   }
 
   return {
-    moves: { createRecharge: [2, createRecharge], startPayment: [3, startPayment], payBill: [3, payBill], withdraw: [3, withdraw], decide: [1, decide], compareBill: [1, compareBill] },
+    moves: {
+      createRecharge: [2, createRecharge],
+      startPayment: [3, startPayment],
+      payBill: [3, payBill],
+      withdraw: [3, withdraw],
+      decide: [1, decide],
+      compareBill: [1, compareBill],
+    },
     goals: ['recharged', 'PROC', 'SUCC', 'FAIL'],
     reached: () => [...reached, ...applied().map(({ state }) => state)],
     snapshot: () => applied().map(({ state }) => state),

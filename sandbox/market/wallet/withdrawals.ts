@@ -45,7 +45,8 @@ export function createWithdrawals({ accounts, clock, ledger, staff }: World) {
   /** Without a `gamerId`, anybody's. */
   function must(id: string, gamerId?: string): Withdrawal {
     const withdrawal = all.get(id)
-    if (!withdrawal || (gamerId && gamerId !== withdrawal.gamerId)) throw new Refusal('data_not_found', '提现记录不存在')
+    if (!withdrawal || (gamerId && gamerId !== withdrawal.gamerId))
+      throw new Refusal('data_not_found', '提现记录不存在')
     return withdrawal
   }
 
