@@ -9,14 +9,14 @@ import { hasOrder, type Group, type OrderGroup, type Side } from './records'
 import { states } from './states'
 import { table, type Action, type Row } from './table'
 
-export const stateChanged = () => new Refusal('stdsrv.state_changed', '服务状态已变化，请刷新后再试')
+export const stateChanged = (message = '服务状态已变化，请刷新后再试') => new Refusal('stdsrv.state_changed', message)
 export const unauthorized = () => new Refusal('unauthorized', '无操作权限')
 
 /** Carries out the rows of the table: money, members, cards and pushes. */
 export function createEngine(world: World) {
   const { clock, chat, coupons, catalogue } = world
   const groups = createGroups(world)
-  const life = createLifeCycle<Group, Row>(clock, { table, before, announce, refusal: stateChanged })
+  const life = createLifeCycle<Group, Row>(clock, { table, before, announce, refusal: () => stateChanged() })
   const dispatch = createDispatch(world, groups, (group, gamerId) =>
     life.move(group, 'dispatch', 'match', () => groups.addGamer(group, gamerId)),
   )

@@ -59,7 +59,7 @@ export interface Group extends Stateful {
   hasBuyerWritten: boolean
 
   /** The one gamer who is in the group now. */
-  gamer?: { gamerId: string; since: number; isGreeted?: boolean }
+  gamer?: { gamerId: string; since: number }
   /** The gamer of the order that was bought again. */
   preferredGamerId?: string
   removedGamerIds: string[]

@@ -61,7 +61,7 @@ export function createRefunds({ clock, refunds }: World, { life, openOrder }: En
     },
     appeal(imGroupId: string, buyerId: string, request: Request): Refund {
       const group = openOrder(imGroupId, buyerId, 'refundAppeal')
-      if (!appealSecondsOf(group)) throw new Refusal(stateChanged().code, '售后申诉的时限已过，已不能再进行申诉')
+      if (!appealSecondsOf(group)) throw stateChanged('售后申诉的时限已过，已不能再进行申诉')
       life.move(group, 'buyer', 'refundAppeal', () => openRefund(group, 'APPEAL', request))
       return group.order.refunds.at(-1)!
     },

@@ -1,5 +1,4 @@
 import { chatUser } from '../../chat/users'
-import { Refusal } from '../../reply'
 import type { World } from '../../world'
 import type { StandardReview } from '../catalogue'
 import { stateChanged, unauthorized, type Engine } from './engine'
@@ -65,7 +64,7 @@ export function createService({ clock, chat }: World, engine: Engine) {
     checkReport: (imGroupId: string, gamerId: string) => servedFor(openOrder(imGroupId, gamerId, 'report')),
     report(imGroupId: string, gamerId: string) {
       const group = openOrder(imGroupId, gamerId, 'report')
-      if (servedFor(group) < REPORT_DELAY) throw new Refusal(stateChanged().code, '服务时长不足，暂时不能反馈')
+      if (servedFor(group) < REPORT_DELAY) throw stateChanged('服务时长不足，暂时不能反馈')
       life.move(group, 'gamer', 'report', () => (group.order.reportedAt = clock.now()))
     },
     echo: (imGroupId: string, gamerId: string) => life.move(openOrder(imGroupId, gamerId, 'echo'), 'buyer', 'echo'),

@@ -1,5 +1,6 @@
 import { defineArea } from '../../world/area'
 import { createStdsrv, type Stdsrv } from '.'
+import { seedOrders } from './seed'
 
 declare module '../../world/area' {
   interface Areas {
@@ -9,5 +10,6 @@ declare module '../../world/area' {
 
 export default defineArea('stdsrv', world => {
   const stdsrv = createStdsrv(world)
+  seedOrders(stdsrv, world)
   return stdsrv
 })
