@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { chatUser } from '../chat/users'
 import { SECOND } from '../clock'

@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
 import type { C2cOrder } from '../../../src/api/c2cOrder'
 import { chatUser } from '../../chat/users'

@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
 import { cast } from '../../market/catalogue/seeds/cast'
 import { BUYER, openTrade, SKU } from './openTrade'

@@ -17,7 +17,12 @@ async function view(service: Service, viewer: string) {
   if (!data) return code
   const { roleStatus, operateList, actionableNotifyInfo: notice, isMute } = data
   const operations = operateList.map(({ code }) => code.replace(/^(CUSTOMER|QVP)_/, ''))
-  const words = [roleStatus, isMute && 'muted', ...operations, notice.hasActionableNotify && notice.actionableNotifyType]
+  const words = [
+    roleStatus,
+    isMute && 'muted',
+    ...operations,
+    notice.hasActionableNotify && notice.actionableNotifyType,
+  ]
   return words.filter(Boolean).join(' ')
 }
 
@@ -145,7 +150,12 @@ test('a replaced gamer keeps a cancelled acceptance and earns nothing', async ()
   const service = openService()
   await service.play(`${SERVING} prove serviceAppeal 2 start finish`)
   expect(service.pushes).toContain(`${GAMER} qvp_replaced`)
-  expect(await service.gamerOrder()).toMatchObject({ status: 'CANCEL', isDeleted: true, imGroupIsAvailable: false, qvpRevenue: 0 })
+  expect(await service.gamerOrder()).toMatchObject({
+    status: 'CANCEL',
+    isDeleted: true,
+    imGroupIsAvailable: false,
+    qvpRevenue: 0,
+  })
   const { hasProof, qvpList } = await service.buyerOrder()
   expect([hasProof, qvpList.map(({ qvpGamerId }) => qvpGamerId === GAMER)]).toEqual([false, [false, true]])
   expect(service.group().order!.hold.settlement?.gamerId).toBe(qvpList[0]!.qvpGamerId)

@@ -18,7 +18,7 @@ export function openService(productId = PRODUCTS.P2P) {
 
   const tokens = new Map<string, string>()
   function as(gamerId: string) {
-    if (!tokens.has(gamerId)) tokens.set(gamerId, sessions.open(world.gamers.get(gamerId)!))
+    if (!sessions.gamerOf(tokens.get(gamerId) ?? '')) tokens.set(gamerId, sessions.open(world.gamers.get(gamerId)!))
     return sandbox.caller(tokens.get(gamerId))
   }
   const pushes: string[] = []
@@ -69,7 +69,10 @@ export function openService(productId = PRODUCTS.P2P) {
     continue: call('buyer', 'POST /stdsrv/order/continueOrderForAbnormal'),
     cancel: call('buyer', 'POST /stdsrv/order/cancelOrder', () => ({ reason: '有事', isContinueCancel: true })),
     rejectCancel: call('buyer', 'POST /stdsrv/order/rejectCancel/:imGroupId'),
-    appeal: call('buyer', 'POST /stdsrv/order/refundAppeal', () => ({ refundReason: '太短', refundContent: '只玩了半局' })),
+    appeal: call('buyer', 'POST /stdsrv/order/refundAppeal', () => ({
+      refundReason: '太短',
+      refundContent: '只玩了半局',
+    })),
     join: staff('join'),
     ask: staff('ask'),
     agree: staff('agree'),
@@ -103,7 +106,9 @@ export function openService(productId = PRODUCTS.P2P) {
       chat
         .group(imGroupId)
         .messages.filter(({ onlyFor }) => !onlyFor || onlyFor === chatUser(viewer))
-        .flatMap(({ content }) => ('data' in content.payload ? (/stdsrv_(\w+)/.exec(content.payload.data)?.[1] ?? []) : [])),
+        .flatMap(({ content }) =>
+          'data' in content.payload ? (/stdsrv_(\w+)/.exec(content.payload.data)?.[1] ?? []) : [],
+        ),
   }
 }
 export type Service = ReturnType<typeof openService>

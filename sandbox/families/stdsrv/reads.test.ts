@@ -11,11 +11,17 @@ test('the first account has an order in each status, also an hour later, and eve
     (await player(FIRST).post('/stdsrv/order/pagedQueryOrders', { pageNum: 1, pageSize: 50, ...filter })).data!
   const orders = await list({})
   expect(new Set(orders.map(({ status }) => status)).size).toBe(10)
-  expect(orders.map(({ createDt }) => createDt)).toEqual(orders.map(({ createDt }) => createDt).sort().reverse())
+  expect(orders.map(({ createDt }) => createDt)).toEqual(
+    orders
+      .map(({ createDt }) => createDt)
+      .sort()
+      .reverse(),
+  )
   expect(await list({ searchKey: '夜航', status: 'CANCEL' })).toMatchObject([{ qvpGamerId: GAMER }])
 
-  const onSale = [...world.catalogue.products.values()].filter(({ isTakenDown }) => !isTakenDown)
-  expect(onSale.filter(product => !world.stdsrv.dispatch.freeGamers(product, BUYER).length)).toEqual([])
+  const { products, sellersOfProduct } = world.catalogue
+  const offered = [...products.values()].filter(({ productId }) => sellersOfProduct(productId).length)
+  expect(offered.filter(product => !world.stdsrv.dispatch.freeGamers(product, BUYER).length)).toEqual([])
 })
 
 test('an order, its proof, comment and refund are unknown to a stranger', async () => {

@@ -59,7 +59,14 @@ export function seedOrders(stdsrv: Stdsrv, world: World) {
 
   function welcomeCoupon() {
     const id = 'welcome'
-    coupons.offers.set(id, { id, name: '新人立减券', useType: 'STDSRV', couponType: 'REDUCE', reduceAmount: 5_00, lifetime: 7 * DAY })
+    coupons.offers.set(id, {
+      id,
+      name: '新人立减券',
+      useType: 'STDSRV',
+      couponType: 'REDUCE',
+      reduceAmount: 5_00,
+      lifetime: 7 * DAY,
+    })
     return coupons.receive(buyerId, id).id
   }
 
@@ -87,7 +94,9 @@ export function seedOrders(stdsrv: Stdsrv, world: World) {
   withdrawn.isTakenDown = true
 
   // The past leaves the balance as it was, and nothing unread.
-  clock.past(30 * DAY, () => ledger.deposit(buyerId, coins - ledger.coins(buyerId), { type: '充值', summary: '支付宝充值' }))
+  clock.past(30 * DAY, () =>
+    ledger.deposit(buyerId, coins - ledger.coins(buyerId), { type: '充值', summary: '支付宝充值' }),
+  )
   for (const { imGroupId } of stdsrv.groups.all())
     for (const seat of chat.group(imGroupId).seats.values()) seat.unreadCount = 0
 }

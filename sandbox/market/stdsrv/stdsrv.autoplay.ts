@@ -21,7 +21,12 @@ const player: Player = ({ chat, staff, world: { stdsrv } }) => {
     if (state === 'WAIT_START')
       yield { gamerId, since, delay: 3 * SELLER_DELAY, play: () => stdsrv.start(imGroupId, gamerId) }
     if (state === 'SRVING' && !hasProof(group))
-      yield { gamerId, since, delay: 3 * SELLER_DELAY, play: () => stdsrv.uploadProof(imGroupId, gamerId, sampleProof(group)) }
+      yield {
+        gamerId,
+        since,
+        delay: 3 * SELLER_DELAY,
+        play: () => stdsrv.uploadProof(imGroupId, gamerId, sampleProof(group)),
+      }
   }
 
   function* staffTurns(group: Group): Iterable<Turn> {
@@ -30,7 +35,8 @@ const player: Player = ({ chat, staff, world: { stdsrv } }) => {
       staff.act('stdsrv', imGroupId, 'join')
       chat.sendText({ groupID: imGroupId, from: group.agentId }, agentGreeting(group))
     }
-    if (agentCalledAt && !agentId && !states[state].isMute) yield { since: agentCalledAt, delay: SELLER_DELAY, play: join }
+    if (agentCalledAt && !agentId && !states[state].isMute)
+      yield { since: agentCalledAt, delay: SELLER_DELAY, play: join }
     if (state === 'CANCELING' || state === 'REFUNDING')
       yield { since: enteredAt, delay: STAFF_DELAY, play: () => staff.act('stdsrv', imGroupId, 'agree') }
   }
