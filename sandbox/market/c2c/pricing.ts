@@ -1,5 +1,6 @@
 import { Refusal } from '../../reply'
 import type { World } from '../../world'
+import { checkMayTrade } from '../buyer'
 import { c2cDiscounts, chooseDiscount } from '../catalogue/discounts'
 import { isOnSale, priceOf } from '../catalogue/skus'
 import type { Cents } from '../money'
@@ -38,7 +39,7 @@ export interface Terms {
 export function confirmTerms(world: World, buyerId: string, { skuId, skuVersion, choice, payAmount }: Terms): Quote {
   const account = world.accounts.get(buyerId)
   if (!account?.isRealNameAuthed) throw new Refusal('gamer.realnameAuth.gamerNotRealNameAuthed', '请先完成实名认证')
-  if (account.isTradeRestricted) throw new Refusal('gamerCash.restricted', '您已被限制交易，无法进行此项操作')
+  checkMayTrade(world, buyerId)
 
   const current = quote(world, buyerId, skuId, choice)
   if (choice && choice !== '-2' && !current.seller.isJoinedDiscountActivity)
