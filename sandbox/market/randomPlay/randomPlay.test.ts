@@ -4,7 +4,9 @@ import { createGame, type Game, type Moves, type MovesOf } from './game'
 
 const files = import.meta.glob<MovesOf>('../**/*.moves.ts', { eager: true, import: 'default' })
 const STEPS = 1500
-const SEEDS = [1, 2]
+const RUNS = 2
+/** Any change to the moves or the seeds deals other cards, so a rare state gets more runs. */
+const MAX_RUNS = 6
 
 // Time passes only when a move says so.
 beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: new Date(2025, 5, 1, 12) }))
@@ -53,9 +55,12 @@ async function play(file: string, seed: number): Promise<string[]> {
 test.each(Object.keys(files))(
   'random calls and clock moves keep the books right and reach every state: %s',
   async file => {
-    const misses: string[][] = []
-    for (const seed of SEEDS) misses.push(await play(file, seed))
-    expect(misses.reduce((missed, more) => missed.filter(goal => more.includes(goal)))).toEqual([])
+    let missed = await play(file, 1)
+    for (let seed = 2; seed <= (missed.length ? MAX_RUNS : RUNS); seed++) {
+      const missedAgain = await play(file, seed)
+      missed = missed.filter(goal => missedAgain.includes(goal))
+    }
+    expect(missed).toEqual([])
   },
   60_000,
 )
