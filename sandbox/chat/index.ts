@@ -30,8 +30,6 @@ export type Address = { from: string; to: string } | { from?: string; groupID: s
 export interface SendOptions {
   /** The gamer id of the one member who gets it. */
   onlyFor?: string
-  /** In milliseconds; for messages of the past. */
-  time?: number
 }
 
 interface Card {
@@ -164,13 +162,10 @@ export function createChat(world: World) {
     post(room, SYSTEM, { type: 'TIMGroupTipElem', payload: { text, userIDList } })
 
   /** Everything the server sends ends here. */
-  function send(address: Address, content: MessageContent, { onlyFor, time }: SendOptions = {}): string {
+  function send(address: Address, content: MessageContent, { onlyFor }: SendOptions = {}): string {
     const from = address.from ? chatUser(address.from) : SYSTEM
     const room = 'groupID' in address ? group(address.groupID) : pair(from, chatUser(address.to))
-    return post(room, from, content, {
-      onlyFor: onlyFor && chatUser(onlyFor),
-      time: time && Math.floor(time / 1000),
-    }).ID
+    return post(room, from, content, { onlyFor: onlyFor && chatUser(onlyFor) }).ID
   }
 
   /** Changes a message that was sent, for everybody who can see it. */
