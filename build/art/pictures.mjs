@@ -24,6 +24,7 @@ import {
   words,
   YELLOW,
 } from './drawing.mjs'
+import { services } from './services.mjs'
 
 const round = (name, ground = '#F7F8FA', fill) =>
   svg(96, 96, circle(48, 48, 48, ground), fill ? icon(name, 48, 48, 52, fill) : duo(name, 48, 48, 52))
@@ -90,6 +91,8 @@ const app = {
   'upImage2.png': bare('camera-plus', 64, FAINT),
   'upVideo.png': addTile('video-camera'),
   'up-video.png': svg(200, 200, box(0, 0, 200, 200, 16, INK), icon('play-circle-fill', 100, 100, 72, '#fff')),
+
+  ...services,
 
   'report.png': round('warning'),
   'share/wx.png': round('wechat-logo-fill', '#07C160', '#fff'),
