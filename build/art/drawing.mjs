@@ -58,6 +58,9 @@ const FACES = {
   puzzled: circle(74, 96, 8, INK) + circle(126, 92, 8, INK) + line('M88 120h24', INK, 6),
   asleep: line('M64 96q10 8 20 0M116 96q10 8 20 0', INK, 6) + circle(100, 120, 6, INK),
   sad: circle(74, 98, 8, INK) + circle(126, 98, 8, INK) + line('M86 124q14 -12 28 0', INK, 6),
+  laughing:
+    line('M64 100q10 -14 20 0M116 100q10 -14 20 0', INK, 6) + `<path fill="${INK}" d="M84 116h32a16 18 0 0 1-32 0z"/>`,
+  angry: circle(74, 100, 8, INK) + circle(126, 100, 8, INK) + line('M62 80l22 9M138 80l-22 9M88 126h24', INK, 6),
 }
 /** The app's little player with a headset, 200 wide and high. */
 export const player = (face = 'happy') =>

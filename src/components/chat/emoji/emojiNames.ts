@@ -1,2 +1,32 @@
+import { basic } from './emoji.json'
+
+export interface Emoji {
+  /** How it travels: "[TUIEmoji_Smile]". */
+  key: string
+  /** How it is typed and previewed: "[微笑]". */
+  name: string
+  /** Its place in the table, and so in the sprite sheet. */
+  index: number
+}
+
+export const basicEmoji = basic.map(({ code, name }, index): Emoji => ({
+  key: `[TUIEmoji_${code}]`,
+  name: `[${name}]`,
+  index,
+}))
+
+const byKey = new Map(basicEmoji.map(emoji => [emoji.key, emoji]))
+const byName = new Map(basicEmoji.map(emoji => [emoji.name, emoji]))
+const TOKEN = /(\[[^[\]]+\])/g
+
 /** A sent text as the user would type it: emoji keys become emoji names. */
-export const keysToNames = (text: string) => text
+export const keysToNames = (text: string) => text.replace(TOKEN, token => byKey.get(token)?.name ?? token)
+
+export const namesToKeys = (text: string) => text.replace(TOKEN, token => byName.get(token)?.key ?? token)
+
+/** A sent text cut into emoji and the text between them. A key that is not in the table stays text. */
+export const splitEmoji = (text: string): (Emoji | string)[] =>
+  text
+    .split(TOKEN)
+    .filter(Boolean)
+    .map(part => byKey.get(part) ?? part)
