@@ -3,7 +3,7 @@ import { Refusal } from '../reply'
 import { serve } from '../routes'
 import { ownCode } from '../logins'
 import { sendCode } from '../sms'
-import { identities } from '../world/accounts'
+import { identities, legalIdentityOf } from '../world/accounts'
 
 /** What the account is and what it is tied to. */
 export default serve<GamerCenterApi>(({ world, sms, logins }) => ({
@@ -34,6 +34,12 @@ export default serve<GamerCenterApi>(({ world, sms, logins }) => ({
       isSmrz: isRealNameAuthed,
       hasPayPwd: false,
     }
+  },
+
+  'GET /gamerCenter/getRealNameAuth': ({ me }) => {
+    if (!world.accounts.get(me.gamerId)!.isRealNameAuthed) return null
+    const { realName, idCardNo } = legalIdentityOf(me.gamerId)
+    return { realName, idCardNo: idCardNo.replace(/(?<=.{4}).(?=.{4})/g, '*') }
   },
 
   'POST /gamerCenter/dwBindGamer': ({ me, input }) => {

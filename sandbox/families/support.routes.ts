@@ -1,8 +1,10 @@
 import type { SupportApi } from '../../src/api/support'
 import { serve } from '../routes'
+import { picture } from '../world/random'
 
 /** The newest installation package and the newest resource package. */
 const NEWEST = { version: 1_011_005, wgt_version: 1_011_005 }
+const QR_SCENES = ['', 'CZKF', 'GRDWXJ', 'GLDWXJ']
 
 /** What the app asks in passing. */
 export default serve<SupportApi>(({ world, notices }) => ({
@@ -27,6 +29,12 @@ export default serve<SupportApi>(({ world, notices }) => ({
         return fits ? { type, gamerId, nickName, avatar, sex, intro } : []
       })
     },
+  },
+
+  'POST /qrcode/getQrcode': {
+    public: ({ input }) => ({
+      qrcodeImg: picture('qr', QR_SCENES.indexOf(input.oneOf('sceneCode', QR_SCENES)), 480, 480),
+    }),
   },
 
   'POST /appVersion/lastVersion': {

@@ -3,6 +3,7 @@ import { avatar } from './avatars'
 import { createCanvas, svg } from './canvas'
 import { banner, topic } from './covers'
 import { icon, logo } from './icons'
+import { qr } from './qr'
 import { scenes } from './scenes'
 import { cover, poster, service } from './services'
 
@@ -22,6 +23,7 @@ const draw: Record<PictureKind, (seed: number, width: number, height: number) =>
   service,
   cover,
   poster,
+  qr,
 }
 
 const KEPT = 3000

@@ -94,3 +94,9 @@ export function accountOf(index: number): Account {
   const tel = `1380000${String(index + 1).padStart(4, '0')}`
   return { tel, password: PASSWORD, ties: {}, isRealNameAuthed: index % 3 === 0, ...special[tel] }
 }
+
+/** A made-up name and ID number for a gamer who has passed the real-name check. No region has the code 99. */
+export const legalIdentityOf = (gamerId: string) => ({
+  realName: '周许林沈陆苏江'[Number(gamerId) % 7] + ['一诺', '知夏', '远航', '子衿', '星野'][Number(gamerId) % 5]!,
+  idCardNo: `99010119980307${gamerId.slice(-4)}`,
+})

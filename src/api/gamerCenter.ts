@@ -23,7 +23,14 @@ export interface GamerSettingInfo {
   hasPayPwd: boolean
 }
 
+export interface RealNameAuthInfo {
+  realName: string
+  /** Masked in a reply. */
+  idCardNo: string
+}
+
 export interface GamerCenterApi {
+  'GET /gamerCenter/getRealNameAuth': { reply: RealNameAuthInfo | null }
   'POST /gamerCenter/getGamerIdentityInfo': { input: IdentityFlags; reply: GamerIdentityInfo }
   'GET /gamerCenter/getGamerSettingInfo': { reply: GamerSettingInfo }
   'POST /gamerCenter/dwBindGamer': { input: { code: string } }

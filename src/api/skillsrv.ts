@@ -56,7 +56,17 @@ export interface SkillsrvQuery extends PageQuery {
   searchKey?: 'ALL' | ''
 }
 
+export interface RecommendedSkillsrv extends Pick<SkillSrv, 'skillsrvId' | 'avatar' | 'nickName' | 'tagNameList'> {
+  onlineStatus: 'ON' | 'OFF'
+  defaultFieldDesc: string
+  price: number
+  memberPrice?: number
+  /** The unit after the price. */
+  orderSku: string
+}
+
 export interface SkillsrvApi {
+  'GET /skillsrv/getRecommendSkillsrv': { reply: RecommendedSkillsrv[] }
   'POST /skillsrv/listSkillsrvZoneForSkillsrvList': { reply: SrvZone[] }
   'POST /skillsrv/pageSkillsrvForAppHome': { input: SkillsrvQuery; reply: SkillSrv[]; extra: CouponScoped }
   /** Refuses with "SKILLSRV_NOT_FOUND". */

@@ -15,6 +15,11 @@ export interface SupportApi {
   /** Whether the picture was taken down. */
   'POST /ugc/image/check': { input: { imgUrl: string }; reply: boolean }
   'POST /customerService/queryCustomerServices': { input: { type: string }; reply: CustomerService[] }
+  /** Customer service's contact code for a scene. A visitor sends a WeChat login code. */
+  'POST /qrcode/getQrcode': {
+    input: { sceneCode: 'CZKF' | 'GRDWXJ' | 'GLDWXJ' | ''; code: string }
+    reply: { qrcodeImg: string }
+  }
   /** Each version of the reply is empty unless it is newer than the caller's. */
   'POST /appVersion/lastVersion': {
     input: { appVersion?: number; wgtVersion?: number }

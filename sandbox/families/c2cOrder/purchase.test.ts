@@ -59,7 +59,7 @@ test.each<[string, code: string, changes: object, buyerId?: string, arrange?: ()
   ["a coupon that isn't the buyer's", 'c2c_order.refused', { couponId: '1' }],
   ['too few coins', 'vcoin.notEnough', { skuId: `5106${cast.seller}`, price: 168 }],
   ['no real name', 'gamer.realnameAuth.gamerNotRealNameAuthed', {}, '20005'],
-  ['barred from trade', 'gamerCash.restricted', {}, '20031'],
+  ['barred from trade', 'gamerCash', {}, '20031'],
   [
     "one's own service",
     'c2c_order.refused',

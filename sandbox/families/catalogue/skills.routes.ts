@@ -1,4 +1,4 @@
-import type { SkillSrv, SkillsrvApi, SkillsrvSpec } from '../../../src/api/skillsrv'
+import type { RecommendedSkillsrv, SkillSrv, SkillsrvApi, SkillsrvSpec } from '../../../src/api/skillsrv'
 import type { SkillService } from '../../market/catalogue'
 import { skillGoods } from '../../market/catalogue/discounts'
 import { applies, covers, type CouponOffer } from '../../market/coupons'
@@ -51,7 +51,29 @@ export default serve<SkillsrvApi>(({ world }) => {
     }
   }
 
+  function toRecommended({ skillsrvId, sellerId, tags, subtitle, specs }: SkillService): RecommendedSkillsrv {
+    const { nickName, avatar } = gamers.get(sellerId)!
+    const { price, memberPrice, fieldName } = cheapest(specs)!
+    return {
+      skillsrvId,
+      avatar,
+      nickName,
+      onlineStatus: catalogue.sellers.get(sellerId)?.isC2cOpen ? 'ON' : 'OFF',
+      tagNameList: tags,
+      defaultFieldDesc: subtitle,
+      price: toCoins(price),
+      memberPrice: memberPrice && toCoins(memberPrice),
+      orderSku: fieldName,
+    }
+  }
+
   return {
+    'GET /skillsrv/getRecommendSkillsrv': ({ me }) =>
+      [...catalogue.skillServices.values()]
+        .filter(({ isTakenDown, isOrder, sellerId }) => !isTakenDown && isOrder && sellerId !== me.gamerId)
+        .sort((a, b) => b.orderNum - a.orderNum)
+        .slice(0, 4)
+        .map(toRecommended),
     'POST /skillsrv/listSkillsrvZoneForSkillsrvList': { public: () => catalogue.skillZones },
     'POST /skillsrv/pageSkillsrvForAppHome': {
       public: ({ input }) => {

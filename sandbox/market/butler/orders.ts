@@ -1,7 +1,7 @@
 import type { ButlerOrderMessageData } from '../../../src/api/customizedOrder'
 import { Refusal } from '../../reply'
 import type { World } from '../../world'
-import { checkMayTrade } from '../buyer'
+import { checkMayTrade } from '../eligibility'
 import { createLifeCycle } from '../lifeCycle'
 import { toCoins } from '../money'
 import { table, type ButlerOrder, type Row, type Terms } from './table'

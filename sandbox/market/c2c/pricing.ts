@@ -1,8 +1,8 @@
 import { Refusal } from '../../reply'
 import type { World } from '../../world'
-import { checkMayTrade } from '../buyer'
 import { c2cDiscounts, chooseDiscount } from '../catalogue/discounts'
 import { isOnSale, priceOf } from '../catalogue/skus'
+import { checkMayTrade, checkRealName } from '../eligibility'
 import type { Cents } from '../money'
 
 export const refused = (message: string) => new Refusal('c2c_order.refused', message)
@@ -37,8 +37,7 @@ export interface Terms {
 
 /** The quote, if the buyer may trade and the terms still hold. */
 export function confirmTerms(world: World, buyerId: string, { skuId, skuVersion, choice, payAmount }: Terms): Quote {
-  const account = world.accounts.get(buyerId)
-  if (!account?.isRealNameAuthed) throw new Refusal('gamer.realnameAuth.gamerNotRealNameAuthed', '请先完成实名认证')
+  checkRealName(world, buyerId)
   checkMayTrade(world, buyerId)
 
   const current = quote(world, buyerId, skuId, choice)

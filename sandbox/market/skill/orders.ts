@@ -1,9 +1,9 @@
 import { Refusal } from '../../reply'
 import type { World } from '../../world'
-import { checkBuyer } from '../buyer'
 import type { SkillReview } from '../catalogue'
 import { skillGoods } from '../catalogue/discounts'
 import { savingOf } from '../coupons'
+import { checkMayTrade, checkRealName } from '../eligibility'
 import { SETTLEMENT_TIME } from '../ledger'
 import { createLifeCycle } from '../lifeCycle'
 import { SERVICE_TIME, table, type Row, type SkillOrder, type Statement } from './table'
@@ -35,7 +35,8 @@ export function createSkillOrders(world: World) {
   const sideOf = (order: SkillOrder, gamerId: string) => (gamerId === order.buyerId ? 'buyer' : 'seller')
 
   function create(buyerId: string, { skillsrvId, specId, quantity, couponId, remark = '' }: Request): SkillOrder {
-    checkBuyer(world, buyerId)
+    checkRealName(world, buyerId, 'gamerIsNotRealNameAuthed')
+    checkMayTrade(world, buyerId)
     const service = catalogue.mustSkillService(skillsrvId)
     const { sellerId, name, specs, isOrder } = service
     const spec = specs.find(({ id }) => id === specId)

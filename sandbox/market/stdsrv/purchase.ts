@@ -4,6 +4,7 @@ import { Refusal } from '../../reply'
 import type { World } from '../../world'
 import type { Product } from '../catalogue'
 import { couponDiscounts, standardGoods } from '../catalogue/discounts'
+import { checkMayTrade, checkRealName } from '../eligibility'
 import { stateChanged, type Engine } from './engine'
 import { acceptanceOf, type Group } from './records'
 import { MAX_LATE_CANCELS, RESTRICTION_TIME } from './rules'
@@ -21,15 +22,14 @@ export interface Purchase {
 
 /** How a group comes about: as a consultation, or with its order. */
 export function createPurchase(world: World, { groups, life, dispatch }: Engine) {
-  const { accounts, catalogue, clock, coupons, ledger } = world
+  const { catalogue, clock, coupons, ledger } = world
   const requests = new Map<string, Group>()
 
   const ordersOf = (buyerId: string) => groups.withOrders().filter(group => group.buyerId === buyerId)
 
   function checkBuyer(buyerId: string) {
-    const { isRealNameAuthed, isTradeRestricted } = accounts.get(buyerId)!
-    if (!isRealNameAuthed) throw new Refusal('gamerIsNotRealNameAuthed', '请先完成实名认证')
-    if (isTradeRestricted) throw new Refusal('gamerCash', '您已被限制交易，无法进行此项操作')
+    checkRealName(world, buyerId, 'gamerIsNotRealNameAuthed')
+    checkMayTrade(world, buyerId)
 
     const times = ordersOf(buyerId).flatMap(({ order }) => (order.isLateCancel ? [order.returnedAt!] : []))
     const last = Math.max(0, ...times)

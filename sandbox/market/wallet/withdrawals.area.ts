@@ -1,5 +1,6 @@
 import { DAY } from '../../clock'
 import type { World } from '../../world'
+import { legalIdentityOf } from '../../world/accounts'
 import { defineArea } from '../../world/area'
 import { cast } from '../catalogue/seeds/cast'
 import { createWithdrawals, type Withdrawals } from './withdrawals'
@@ -19,7 +20,8 @@ function seed(withdrawals: Withdrawals, { clock, ledger, staff }: World) {
     withdrawals.apply(gamerId, withdrawals.payoutAccountOf(gamerId)!.halvenaId, coins * 100)
 
   clock.past(70 * DAY, () => {
-    withdrawals.bind(gamerId, { name: '林远航', halvenaNo: '990101199803070012' })
+    const { realName, idCardNo } = legalIdentityOf(gamerId)
+    withdrawals.bind(gamerId, { name: realName, halvenaNo: idCardNo })
     reward(300, '新人签约奖励')
     clock.advance(25 * DAY)
     reward(480, '月度好评榜奖励')

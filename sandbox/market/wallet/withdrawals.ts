@@ -3,6 +3,7 @@ import type { WithdrawalStatus } from '../../../src/api/withdrawal'
 import { DAY } from '../../clock'
 import { Refusal } from '../../reply'
 import type { World } from '../../world'
+import { checkRealName } from '../eligibility'
 import type { Hold } from '../ledger'
 import { createLifeCycle, type Stateful, type Transition } from '../lifeCycle'
 import type { Cents } from '../money'
@@ -29,7 +30,8 @@ const table: Row[] = [
 const MINIMUM = 100_00
 const refused = (message: string) => new Refusal('withdraw.refused', message)
 
-export function createWithdrawals({ accounts, clock, ledger, staff }: World) {
+export function createWithdrawals(world: World) {
+  const { clock, ledger, staff } = world
   const all = new Map<string, Withdrawal>()
   const payoutAccounts = new Map<string, HalvenaAccount>()
   const lifeCycle = createLifeCycle<Withdrawal, Row>(clock, {
@@ -48,11 +50,6 @@ export function createWithdrawals({ accounts, clock, ledger, staff }: World) {
     if (!withdrawal || (gamerId && gamerId !== withdrawal.gamerId))
       throw new Refusal('data_not_found', '提现记录不存在')
     return withdrawal
-  }
-
-  function checkRealName(gamerId: string) {
-    if (!accounts.get(gamerId)?.isRealNameAuthed)
-      throw new Refusal('gamer.realnameAuth.gamerNotRealNameAuthed', '请先完成实名认证')
   }
 
   function checkAmount(gamerId: string, amount: Cents) {
@@ -78,13 +75,13 @@ export function createWithdrawals({ accounts, clock, ledger, staff }: World) {
 
     /** Once; a change goes through customer service. */
     bind(gamerId: string, holder: Omit<HalvenaAccount, 'halvenaId'>) {
-      checkRealName(gamerId)
+      checkRealName(world, gamerId)
       if (payoutAccounts.has(gamerId)) throw refused('若需换绑Halvena账号，请联系客服')
       payoutAccounts.set(gamerId, { ...holder, halvenaId: String(810_001 + payoutAccounts.size) })
     },
 
     apply(gamerId: string, halvenaId: string, amount: Cents): Withdrawal {
-      checkRealName(gamerId)
+      checkRealName(world, gamerId)
       const account = payoutAccounts.get(gamerId)
       if (account?.halvenaId !== halvenaId) throw refused('请先绑定Halvena账号')
       if (inProgress(gamerId)) throw refused('当前有进行中的提现申请，出现提现结果之前，暂不支持重复提现')
