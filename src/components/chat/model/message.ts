@@ -39,3 +39,15 @@ const LABELS: Record<MessageType, string> = {
 /** A message in one line, for quotes and previews. A text keeps its emoji keys. */
 export const abstractOf = (content: MessageContent) =>
   content.type === 'TIMTextElem' ? content.payload.text : LABELS[content.type]
+
+/** The name above a received message: a customer-service agent's, or in a group the sender's. */
+export function nameLineOf(message: ChatMessage): string {
+  if (message.flow === 'out') return ''
+  const kfInfo = readRecord(message.cloudCustomData).kfInfo as { kf?: { nickName?: unknown } } | undefined
+  if (message.conversationType === 'GROUP') return showName(message)
+  return typeof kfInfo?.kf?.nickName === 'string' ? kfInfo.kf.nickName : ''
+}
+
+/** Cards belong to the chat that they were made for: an order or a red packet is not passed on. */
+export const canForward = ({ status, type, isRevoked, hasRiskContent }: ChatMessage) =>
+  status === 'success' && type !== 'TIMCustomElem' && type !== 'TIMGroupTipElem' && !isRevoked && !hasRiskContent

@@ -1,0 +1,46 @@
+import { useEventListener, useMutationObserver, useResizeObserver } from '@vueuse/core'
+import { ref, type Ref } from 'vue'
+
+const SLACK = 4
+
+/**
+ * Keeps a scroller at its measured end, whatever grows inside it or however the keyboard shrinks it, until the reader
+ * scrolls up. Corrections are made before the next paint.
+ */
+export function useStickToEnd(scroller: Readonly<Ref<HTMLElement | null>>) {
+  /** More than one further screen lies below the view. */
+  const isAway = ref(false)
+  let sticks = true
+  let last = { top: 0, height: 0 }
+
+  function update() {
+    const element = scroller.value
+    if (!element?.clientHeight) return
+    const { scrollTop, scrollHeight, clientHeight } = element
+    const below = scrollHeight - clientHeight - scrollTop
+    if (below <= SLACK) sticks = true
+    // When the height changes too, it is the virtual list that has corrected the offset, not the reader.
+    else if (scrollTop < last.top && scrollHeight === last.height) sticks = false
+    if (sticks && below > SLACK) element.scrollTop = scrollHeight
+    last = { top: element.scrollTop, height: scrollHeight }
+    isAway.value = !sticks && below > clientHeight
+  }
+
+  // Capturing, to see the reader's move before the virtual list renders in response to it.
+  useEventListener(scroller, 'scroll', update, { capture: true, passive: true })
+  useResizeObserver(scroller, update)
+  useMutationObserver(scroller, () => sticks && update(), { subtree: true, childList: true, attributeFilter: ['style'] })
+
+  return {
+    isAway,
+    scrollToEnd() {
+      sticks = true
+      last.top = 0
+      update()
+    },
+    /** Before scrolling somewhere else by code. */
+    release() {
+      sticks = false
+    },
+  }
+}

@@ -1,0 +1,49 @@
+import { computed, reactive, ref, watch } from 'vue'
+import type { C2cSku } from '@/api/c2cSku'
+import { tellSendFailure } from '@/components/chat/composer/sendFailure'
+import { isBusinessID } from '@/components/chat/model/message'
+import { useResource } from '@/composables/useResource'
+import { http } from '@/utils/network/http'
+import type { ImChatPage } from '../page/chatPage'
+
+/** What the partner of a one-to-one chat sells, and which of it the chat puts forward. */
+export function useC2cServices(page: ImChatPage) {
+  const { chat, gamerId } = page
+  const services = useResource(() => http.get('/c2c/sku/gamerSkuList/:gamerId', { gamerId }), {
+    enabled: () => !!page.sessionInfo,
+  })
+  watch(
+    () => page.sessionInfo,
+    (_info, before) => before && services.refresh(),
+  )
+
+  // An order card at the end of the chat means that the open orders may have changed.
+  watch(
+    () => chat.messages.at(-1),
+    newest => newest && isBusinessID(newest, 'c2c_srv_order', 'c2c_upload_proof') && page.getImSessionGamerInfo(),
+  )
+
+  const sukTopList = computed(() => {
+    if (page.c2cOrderList.length || !services.data) return []
+    return services.data.recommends.length ? services.data.recommends : services.data.skus
+  })
+  /** The service that the chat was opened for. */
+  const skuInfoData = computed(() => services.data?.skus.find(({ skuId }) => String(skuId) === page.query.skuId))
+  const closedC2cBottomSku = ref(false)
+
+  function sendC2cSkuInfoMessage(sku: C2cSku) {
+    closedC2cBottomSku.value = true
+    const data = JSON.stringify({ businessID: 'c2c_sku_info', ...sku })
+    const payload = { data, description: `${sku.productName}-${sku.name}`, extension: '' }
+    chat.send({ type: 'TIMCustomElem', payload }).catch(tellSendFailure)
+  }
+
+  return reactive({
+    gamerServiceListObj: computed(() => services.data),
+    sukTopList,
+    skuInfoData,
+    closedC2cBottomSku,
+    skuInfoDataShow: computed(() => !!skuInfoData.value && !closedC2cBottomSku.value),
+    sendC2cSkuInfoMessage,
+  })
+}
