@@ -277,6 +277,7 @@ const pictures = {
   ...Object.fromEntries(Object.entries(win).map(([name, picture]) => [`pagesPost/static/images/${name}`, picture])),
   'static/images/official_icon.png': svg(32, 32, icon('seal-check-fill', 16, 16, 32, '#FF9723')),
   'static/images/club-icon.png': svg(32, 32, icon('shield-star-fill', 16, 16, 32, '#E8A64C')),
+  'static/images/im_noList.png': thing('chat-circle-dots', 72),
   'static/images/not_network.png': svg(
     260,
     260,

@@ -11,6 +11,8 @@ export const SYSTEM = 'sys_notify'
 export const NOTICES = chatUser('00003')
 export const NEWS = chatUser('00004')
 export const HELP = chatUser('00201')
+/** Stands for a customer-service agent. */
+export const BUTLER_ID = '00301'
 
 /** Who is in the chat without being a gamer. */
 const offices: ChatUser[] = [
@@ -18,6 +20,7 @@ const offices: ChatUser[] = [
   { userID: NOTICES, nick: '系统通知', avatar: 'gen/icon/20_w200_h200.svg' },
   { userID: NEWS, nick: '官方公告', avatar: 'gen/icon/21_w200_h200.svg' },
   { userID: HELP, nick: '官方客服', avatar: 'gen/icon/22_w200_h200.svg' },
+  { userID: chatUser(BUTLER_ID), nick: '游戏管家', avatar: 'gen/icon/23_w200_h200.svg' },
 ]
 
 export const createUsers =

@@ -41,6 +41,7 @@ const hot = () =>
 const pictures: Record<string, () => string> = {
   'share_logo.png': logo,
   'default_avatar.jpg': () => avatar(8, 200, 200),
+  'at.png': () => svg(60, 60, glyph('at', 100, INK), '0 0 100 100'),
   'default_game.png': () => icon(44, 176, 176),
   'guide_tit_game.png': () => heading('选择本命游戏'),
   'guide_tit2.png': () => heading('选择你的性别'),

@@ -15,6 +15,7 @@ export default serve<C2cChatApi>(({ world }) => ({
       myInfo: { isSignQvp: catalogue.sellers.has(me.gamerId) },
       gamerInfo: { isSignQvp: !!seller, status, statusDesc: status && statusTexts[status] },
       gamerIdentity: gamers.get(partnerId)?.identity,
+      ...world.kf.chatInfo(me.gamerId, partnerId),
       orders: c2c
         .all()
         .reverse()

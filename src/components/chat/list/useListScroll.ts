@@ -21,7 +21,9 @@ export function useListScroll(chat: Chat, scroller: Readonly<Ref<HTMLElement | n
       const received = changed.filter(({ flow, sequence }) => flow === 'in' && sequence > newest)
       if (changed.some(({ status }) => status === 'unSend')) scrollToEnd()
       else if (isAway.value)
-        newMessageCount.value += received.filter(one => !one.isRevoked && !isBusinessID(one, 'user_typing_status')).length
+        newMessageCount.value += received.filter(
+          one => !one.isRevoked && !isBusinessID(one, 'user_typing_status'),
+        ).length
       else if (received.length && !chat.isLoading) scrollToEnd()
     },
   )

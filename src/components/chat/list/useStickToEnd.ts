@@ -29,7 +29,11 @@ export function useStickToEnd(scroller: Readonly<Ref<HTMLElement | null>>) {
   // Capturing, to see the reader's move before the virtual list renders in response to it.
   useEventListener(scroller, 'scroll', update, { capture: true, passive: true })
   useResizeObserver(scroller, update)
-  useMutationObserver(scroller, () => sticks && update(), { subtree: true, childList: true, attributeFilter: ['style'] })
+  useMutationObserver(scroller, () => sticks && update(), {
+    subtree: true,
+    childList: true,
+    attributeFilter: ['style'],
+  })
 
   return {
     isAway,

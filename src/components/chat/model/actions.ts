@@ -16,6 +16,8 @@ export interface ChatActions {
   scrollToLatestMessage: () => void
   /** Puts the text of a withdrawn message back into the editor. */
   reEdit: (text: string) => void
+  /** Offers to end the customer-service session. */
+  completeConversation: () => void
   /** Asks for the conversations to forward these messages to. */
   forward: (messages: ChatMessage[], isMerged: boolean) => void
 }

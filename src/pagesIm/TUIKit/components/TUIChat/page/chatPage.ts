@@ -20,6 +20,7 @@ function createChatPage() {
   const query: ImChatPageQuery = usePage().query
   const conversationID = query.conversationID ?? ''
   const kind = conversationKind(conversationID)
+  if (!kind.isValid) console.warn('conversationID from options is invalid.')
   const chat = useImChat(conversationID)
   provideChat(chat)
 
@@ -27,6 +28,8 @@ function createChatPage() {
   /** Filled by the service group. */
   const srvDataInfo = ref<StdsrvBizInfo>()
   provide(srvDataInfoKey, srvDataInfo)
+  const isStdsrvGamer = computed(() => srvDataInfo.value?.groupMemberType === 'stdsrv_gamer')
+  const hasC2cBottomBar = ref(false)
 
   return reactive({
     query,
@@ -34,9 +37,16 @@ function createChatPage() {
     ...kind,
     ...partner,
     srvDataInfo,
-    isStdsrvGamer: computed(() => srvDataInfo.value?.groupMemberType === 'stdsrv_gamer'),
+    isStdsrvGamer,
+    hasC2cBottomBar,
+    /** Something floats over the end of the list. */
+    msgListBottomPlaceholder: computed(() => hasC2cBottomBar.value || isStdsrvGamer.value || partner.isCusetomer.value),
     canWrite: computed(
-      () => !kind.isSystemMsg && !partner.isCusetomerConversationComplete.value && !srvDataInfo.value?.isMute,
+      () =>
+        kind.isValid &&
+        !kind.isSystemMsg &&
+        !partner.isCusetomerConversationComplete.value &&
+        !srvDataInfo.value?.isMute,
     ),
   })
 }
