@@ -3,6 +3,7 @@ import { bringChromium } from '../scripts/browser.mjs'
 import { built } from '../scripts/build.mjs'
 import { installPackages } from '../scripts/install.mjs'
 import { main } from '../scripts/steps.mjs'
+import { drifts, fillChat, framesUntilSent, openingTime, readThrough } from './chatMeasures.mjs'
 import { firstCard, likeAnswers, nextPage, scrollThrough } from './measures.mjs'
 
 /** The home feed on a slow phone, beside a bare page that draws the same screen from the same posts. */

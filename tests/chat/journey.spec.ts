@@ -1,0 +1,123 @@
+import type { WebSocketRoute } from '@playwright/test'
+import { chatUserOf, scrollUp } from '../../bench/chatMeasures.mjs'
+import { expect, test as base, type Phone } from '../fixtures'
+import { chatOn } from './fixtures'
+
+/** A phone whose chat socket can break. While it is deaf, it still sends, but nothing reaches it. */
+async function withLine(phone: Phone) {
+  const line = { isDeaf: false, isDown: false }
+  let socket: WebSocketRoute | undefined
+  await phone.page.routeWebSocket(/\/im$/, route => {
+    if (line.isDown) return void route.close()
+    socket = route
+    route.connectToServer().onMessage(data => line.isDeaf || route.send(data))
+  })
+  return { ...chatOn(phone), line, drop: () => socket?.close() }
+}
+type Chatter = Awaited<ReturnType<typeof withLine>>
+
+const test = base.extend<{ ann: Chatter; bob: Chatter }>({
+  ann: async ({ phone, sandbox }, use) => {
+    await phone.loginAs('阿柚')
+    const ann = await withLine(phone)
+    await ann.open(`C2C${chatUserOf(sandbox, '咸鱼翻身')}`)
+    await use(ann)
+  },
+  bob: async ({ secondUser, sandbox }, use) => {
+    const bob = await withLine(await secondUser('咸鱼翻身'))
+    await bob.open(`C2C${chatUserOf(sandbox, '阿柚')}`)
+    await use(bob)
+  },
+})
+
+test('two people write, read, quote, withdraw and forward', async ({ ann, bob }) => {
+  await expect(ann.list).toContainText('打个招呼，开始聊天吧')
+  await ann.say('今晚<b>几点</b>')
+  await expect(bob.row('今晚<b>几点</b>')).toBeInViewport()
+  await expect(ann.row('今晚')).toContainText('已读')
+
+  await bob.choose('今晚', '引用')
+  await bob.say('七点')
+  await expect(ann.row('七点')).toContainText('阿柚: 今晚')
+  await bob.choose('七点', '撤回')
+  await expect(ann.row('对方撤回了一条消息')).toBeVisible()
+  await expect(ann.list).not.toContainText('七点')
+  await bob.list.getByRole('button', { name: '重新编辑' }).tap()
+  await expect(bob.editor).toHaveValue('七点')
+  await bob.say('八点')
+
+  await ann.choose('八点', '多选')
+  await ann.row('今晚').getByRole('checkbox').tap()
+  await ann.top.getByRole('button', { name: '合并转发' }).tap()
+  await ann.top.getByRole('checkbox', { name: '破晓先锋交流群' }).tap()
+  await ann.top.getByRole('checkbox', { name: '咸鱼翻身' }).tap()
+  await ann.top.getByRole('button', { name: '发送(2)' }).tap()
+  await expect(ann.row('聊天记录')).toHaveCount(1)
+  await expect(ann.editor).toBeVisible()
+
+  await bob.open('GROUPsquare')
+  await expect(bob.row('聊天记录')).toBeInViewport()
+  await ann.open('GROUPsquare')
+  await expect(ann.row('聊天记录').getByLabel('1人已读')).toBeVisible()
+})
+
+test('what is written offline goes out later, and survives a reload', async ({ ann, bob }) => {
+  ann.line.isDown = true
+  await ann.drop()
+  await ann.say('进隧道了')
+  await expect(ann.row('进隧道了').getByLabel('发送中')).toBeAttached()
+  await bob.say('听得到吗')
+  ann.line.isDown = false
+  await expect(bob.row('进隧道了')).toBeVisible()
+  await expect(ann.row('听得到吗')).toBeVisible()
+
+  ann.line.isDown = true
+  await ann.drop()
+  await ann.say('又断了')
+  await ann.page.reload()
+  await expect(ann.list.getByRole('button', { name: '查看更多' })).toBeVisible()
+  ann.line.isDown = false
+  await ann.list.getByRole('button', { name: '查看更多' }).tap()
+  await ann.row('又断了').getByRole('button', { name: '重发' }).tap()
+  await ann.page.getByRole('button', { name: '确定' }).tap()
+  for (const { list } of [ann, bob]) await expect(list.locator('.body')).toHaveText(['听得到吗', '进隧道了', '又断了'])
+})
+
+test('sockets that drop amid 100 messages lose, double and reorder none', async ({ ann, bob, sandbox }) => {
+  const me = chatUserOf(sandbox, '阿柚')
+  const { messages } = sandbox.world.chat.room(me, `C2C${chatUserOf(sandbox, '咸鱼翻身')}`)
+  const talk = (name: string, chatter: Chatter) =>
+    async function (from: number, to: number) {
+      for (let i = from; i < to; i++) await chatter.say(`${name}${i}`)
+    }
+  const both = (from: number, to: number) => Promise.all([talk('a', ann)(from, to), talk('b', bob)(from, to)])
+
+  await both(0, 15)
+  ann.line.isDeaf = bob.line.isDeaf = true
+  await both(15, 30)
+  await Promise.all([ann.drop(), bob.drop()])
+  ann.line.isDeaf = bob.line.isDeaf = false
+  await both(30, 50)
+  await expect.poll(() => messages.length).toBe(100)
+
+  const texts = messages.map(({ content }) => (content.type === 'TIMTextElem' ? content.payload.text : ''))
+  for (const name of 'ab')
+    expect(texts.filter(text => text.startsWith(name))).toEqual(Array.from({ length: 50 }, (_, i) => name + i))
+  for (const { page, list } of [ann, bob]) {
+    // Tall enough to render every row.
+    await page.setViewportSize({ width: 390, height: 9000 })
+    await expect(list.locator('.body')).toHaveText(texts)
+  }
+})
+
+test('the newest message stays in view when the keyboard opens on a small phone', async ({ phone }) => {
+  const { page, list, editor, open } = chatOn(phone)
+  await phone.loginAs('阿柚')
+  await page.setViewportSize({ width: 320, height: 568 })
+  await open('GROUPsquare')
+  await scrollUp(page, 0)
+  await page.evaluate(() => document.documentElement.style.setProperty('--keyboard', '260px'))
+  await expect.poll(() => list.evaluate(one => one.scrollHeight - one.scrollTop - one.clientHeight)).toBeLessThan(2)
+  const box = await editor.boundingBox()
+  expect(box!.y + box!.height).toBeLessThan(568 - 260)
+})
