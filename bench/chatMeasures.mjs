@@ -40,7 +40,7 @@ export function fillChat(sandbox, nickName, partnerName, count) {
 export const scrollUp = (page, distance) =>
   page.locator(LIST).evaluate(async (list, distance) => {
     list.scrollTop -= distance
-    for (let still = 0, last = ''; still < 15; ) {
+    for (let still = 0, last = ''; still < 15;) {
       await new Promise(requestAnimationFrame)
       const now = `${list.scrollTop} ${list.scrollHeight}`
       still = now === last ? still + 1 : 0
@@ -118,10 +118,16 @@ export async function drifts(page, sandbox, { address, room }, origin = '') {
   })
 
   const comeBack = await driftDuring(page, async () => {
-    await list.getByRole('button', { name: /的主页/ }).first().dispatchEvent('click')
+    await list
+      .getByRole('button', { name: /的主页/ })
+      .first()
+      .dispatchEvent('click')
     await page.locator('.frame.below #messageScrollList').waitFor({ state: 'hidden' })
     await page.waitForURL(/pagesGamer/)
-    sandbox.world.chat.post(room, room.messages.at(-2)?.from ?? '', { type: 'TIMTextElem', payload: { text: '还在吗' } })
+    sandbox.world.chat.post(room, room.messages.at(-2)?.from ?? '', {
+      type: 'TIMTextElem',
+      payload: { text: '还在吗' },
+    })
     await page.goBack()
     await list.waitFor()
   })
@@ -164,18 +170,21 @@ export const readThrough = page =>
     return elements
   })
 
-/** ms from the start of loading until a chat's last text is painted. @param {Page} page @param {string} url */
+/** ms from a chat page's first render until its last message is painted. @param {Page} page @param {string} url */
 export async function openingTime(page, url) {
   await page.addInitScript(list => {
+    let start = 0
     const look = () => {
+      if (document.querySelector(list)) start ||= performance.now()
       const row = [...document.querySelectorAll(`${list} .message-li`)].at(-1)
-      const isShown = row?.checkVisibility({ visibilityProperty: true }) && row.getBoundingClientRect().top < innerHeight
-      if (isShown) setTimeout(() => performance.mark('chat'))
+      const isShown =
+        row?.checkVisibility({ visibilityProperty: true }) && row.getBoundingClientRect().top < innerHeight
+      if (isShown) setTimeout(() => performance.measure('chat', { start }))
       else requestAnimationFrame(look)
     }
     look()
   }, LIST)
   await page.goto(url, { waitUntil: 'commit' })
-  const time = await page.waitForFunction(() => performance.getEntriesByName('chat')[0]?.startTime)
+  const time = await page.waitForFunction(() => performance.getEntriesByName('chat')[0]?.duration)
   return Number(await time.jsonValue())
 }

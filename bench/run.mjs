@@ -3,12 +3,13 @@ import { bringChromium } from '../scripts/browser.mjs'
 import { built } from '../scripts/build.mjs'
 import { installPackages } from '../scripts/install.mjs'
 import { main } from '../scripts/steps.mjs'
-import { drifts, fillChat, framesUntilSent, openingTime, readThrough } from './chatMeasures.mjs'
+import { drifts, fillChat, framesUntilSent, openingTime, readThrough, scrollUp } from './chatMeasures.mjs'
 import { firstCard, likeAnswers, nextPage, scrollThrough } from './measures.mjs'
 
-/** The home feed on a slow phone, beside a bare page that draws the same screen from the same posts. */
+/** The home feed on a slow phone, beside a bare page that draws the same screen from the same posts; then a long chat. */
 const SLOWER = 4
 const ROWS = 1000
+const MESSAGES = 5000
 const STARTS = 10
 
 const median = numbers => [...numbers].sort((a, b) => a - b)[Math.floor(numbers.length / 2)]
@@ -116,6 +117,33 @@ await main(async () => {
     )
     tell(`Elements, ${name}`, `${own.elements}, bare page ${other.elements}`, 'under 3000', own.elements < 3000)
   }
+
+  const chatOf = (partner, count) => fillChat(servers.app.sandbox, '阿柚', partner, count)
+  const chats = { short: chatOf('咸鱼翻身', 20), long: chatOf('陈皮', MESSAGES) }
+  const inChat = measure => on('app', measure, { loggedIn: true })
+  const openings = { short: [], long: [] }
+  for (let i = 0; i < STARTS; i++)
+    for (const size of ['short', 'long'])
+      openings[size].push(await inChat(({ page, address }) => openingTime(page, address + chats[size].address)))
+  const [short, long] = [median(openings.short), median(openings.long)]
+  tell(
+    `Opening a chat of ${MESSAGES} messages`,
+    `${ms(long)}, ${(long / short).toFixed(2)} times a chat of 20`,
+    'at most 1.2 times',
+    long <= 1.2 * short,
+  )
+  await inChat(async ({ page, address, tools }) => {
+    for (const [occasion, drift] of Object.entries(await drifts(page, servers.app.sandbox, chats.long, address)))
+      tell(`The message being read moves: ${occasion}`, `${drift.toFixed(1)} px`, 'at most 1 px', drift <= 1)
+    await tools.send('Emulation.setCPUThrottlingRate', { rate: 1 }) // counting needs no slow phone
+    const elements = await readThrough(page)
+    tell(`Elements, ${MESSAGES} messages`, String(elements), 'under 1500', elements < 1500)
+    await tools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
+    await page.getByRole('button', { name: /新消息|回到最新位置/ }).tap()
+    await scrollUp(page, 0)
+    const frame = await framesUntilSent(page, '马上来')
+    tell('A sent message shows', `in frame ${frame}`, 'in the next one', frame === 1)
+  })
 
   await browser.close()
   await Promise.all(Object.values(servers).map(server => server.close()))

@@ -1,5 +1,6 @@
 import type { ImSessionGamerInfo } from '../../src/api/c2cChat'
 import { BUTLER_ID } from '../chat/users'
+import { DAY } from '../clock'
 import type { World } from '../world'
 import { defineArea } from '../world/area'
 import { people } from '../world/people'
@@ -13,13 +14,15 @@ export interface KfSession {
   isOpen: boolean
 }
 
-function createKf({ chat }: World) {
+function createKf({ chat, clock }: World) {
   const agents = new Map([
     [BUTLER_ID, { kfAvatar: picture('avatar', 31, 200, 200), kfNickname: '管家小满', applauseRate: 98 }],
   ])
   const first: KfSession = { sessionId: 'kf1001', gamerId: people[0]!.gamerId, proxyId: BUTLER_ID, isOpen: true }
   const sessions = new Map([[first.sessionId, first]])
-  chat.sendText({ from: first.proxyId, to: first.gamerId }, '你好，我是你的游戏管家小满，有什么可以帮你？')
+  clock.past(DAY, () =>
+    chat.sendText({ from: first.proxyId, to: first.gamerId }, '你好，我是你的游戏管家小满，有什么可以帮你？'),
+  )
 
   return {
     sessions,

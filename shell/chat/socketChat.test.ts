@@ -216,6 +216,23 @@ test.each<[string, number, () => void]>([
   expect(list.some(({ conversationID }) => conversationID === 'GROUPg1')).toBe(end === 'muted')
 })
 
+test('only its sender withdraws a message, for two minutes, and the other never gets its text again', async () => {
+  const [ann, bob] = [await enter(ANN), await enter(BOB)]
+  const room = service.room(userID(ANN), `C2C${userID(BOB)}`)
+  const old = service.post(room, userID(ANN), text('old'), { time: service.now() - 121 })
+  const { ID } = await ann.say(userID(BOB), 'oops')
+
+  await expect(bob.chat.ask('revokeMessage', ID)).rejects.toMatchObject({ code: 20022 })
+  await expect(ann.chat.ask('revokeMessage', old.ID)).rejects.toMatchObject({ code: 20016 })
+  expect(await ann.chat.ask('revokeMessage', ID)).toMatchObject({ isRevoked: true, payload: { text: 'oops' } })
+  const seen = [
+    await bob.chat.ask('getMessageList', `C2C${userID(ANN)}`),
+    await bob.chat.ask('getConversationList'),
+    bob.heard('onMessageModified'),
+  ]
+  expect(JSON.stringify(seen)).not.toContain('oops')
+})
+
 test('old messages come in pages, oldest first', async () => {
   const ann = await enter(ANN)
   for (let i = 0; i < 45; i++) await ann.say(userID(BOB), String(i))

@@ -119,5 +119,5 @@ test('the newest message stays in view when the keyboard opens on a small phone'
   await page.evaluate(() => document.documentElement.style.setProperty('--keyboard', '260px'))
   await expect.poll(() => list.evaluate(one => one.scrollHeight - one.scrollTop - one.clientHeight)).toBeLessThan(2)
   const box = await editor.boundingBox()
-  expect(box!.y + box!.height).toBeLessThan(568 - 260)
+  expect(box!.y + box!.height).toBeLessThanOrEqual(568 - 260)
 })

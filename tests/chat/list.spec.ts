@@ -22,13 +22,13 @@ test('a long chat opens at its end, stays small, and finds a quoted message far 
   expect(await framesUntilSent(page, '马上来')).toBe(1)
 
   expect(await readThrough(page)).toBeLessThan(1500)
-  await choose('#1 ', '引用')
+  await choose('#1 今晚', '引用')
   await say('说的是这句')
   await expect(row('说的是这句')).toBeInViewport()
   await expect(row('说的是这句')).toContainText('未读')
 
   await page.reload()
   await row('说的是这句').getByRole('button', { name: /#1 / }).tap()
-  await expect(list.locator('.blinking')).toContainText('#1 ')
+  await expect(list.locator('.blinking')).toContainText('#1 今晚')
   await expect(list.locator('.blinking')).toBeInViewport()
 })

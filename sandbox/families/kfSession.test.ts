@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest'
+import { BUTLER_ID } from '../chat/users'
+import { openSandbox } from '../openSandbox'
+import { people } from '../world/people'
+
+test('only its user ends a customer-service session', async () => {
+  const { player } = openSandbox()
+  const [user, other] = [player(people[0]!.gamerId), player(people[1]!.gamerId)]
+  const info = async () => (await user.get('/gamer/getImSessionGamerInfo', { gamerId: BUTLER_ID })).data
+  const sessionId = (await info())?.kfSessionId ?? ''
+
+  expect(await other.post('/kf/userside/userStopSession/:sessionId', { sessionId })).not.toMatchObject({ code: 'succ' })
+  expect(await info()).toMatchObject({ kfSessionId: sessionId })
+  await user.post('/kf/userside/userStopSession/:sessionId', { sessionId })
+  expect(await info()).toMatchObject({ accountType: 'kfproxy_for_user' })
+  expect(await info()).not.toHaveProperty('kfSessionId')
+})
