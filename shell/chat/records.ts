@@ -72,6 +72,16 @@ export type MessageContent = { [Type in MessageType]: { type: Type; payload: Pay
 /** A message inside a merged record. */
 export type MergedMessage = MessageContent & { ID: string; from: string; nick: string; avatar: string; time: number }
 
+/** For the notification on a phone that has closed the app. */
+export interface ImOfflinePushInfo {
+  /** The channel and urgency, in each phone maker's terms. */
+  androidInfo: Record<string, string | number>
+  apnsInfo: { sound: string }
+  /** JSON text that the receiving app gets when the notification is tapped. */
+  extension: string
+  description?: string
+}
+
 /** What the sender decides. Its `ID` is made on the device: sent twice, a message arrives once. */
 export type OutgoingMessage = MessageContent & {
   ID: string
@@ -80,6 +90,7 @@ export type OutgoingMessage = MessageContent & {
   conversationType: ConversationType
   needReadReceipt: boolean
   cloudCustomData: string
+  offlinePushInfo?: ImOfflinePushInfo
 }
 
 export type ChatMessage = OutgoingMessage & {

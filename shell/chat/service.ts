@@ -29,7 +29,7 @@ export interface ChatEvent<Name extends ChatEventName = ChatEventName> {
 export type HearChat = <Name extends ChatEventName>(event: ChatEvent<Name>) => void
 
 export type Addressee = Pick<OutgoingMessage, 'to' | 'conversationType'> &
-  Partial<Pick<OutgoingMessage, 'needReadReceipt' | 'cloudCustomData'>>
+  Partial<Pick<OutgoingMessage, 'needReadReceipt' | 'cloudCustomData' | 'offlinePushInfo'>>
 
 /** A chat service, whoever runs it. Every failure is a `ChatError`. */
 export interface ChatService {

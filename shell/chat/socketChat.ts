@@ -54,7 +54,7 @@ export function createSocketChat(url: string, hear: HearChat): ChatService {
 
     createMessage: (content, to) => newMessage(content, to, me ?? { userID: '', nick: '', avatar: '' }),
     async sendMessage(message, onProgress) {
-      const { ID, to, conversationType, needReadReceipt, cloudCustomData } = message
+      const { ID, to, conversationType, needReadReceipt, cloudCustomData, offlinePushInfo } = message
       const { type, payload } = await bringFiles(message, url.replace(/^ws/, 'http'), signature, onProgress)
       return chat.ask('sendMessage', {
         type,
@@ -64,6 +64,7 @@ export function createSocketChat(url: string, hear: HearChat): ChatService {
         conversationType,
         needReadReceipt,
         cloudCustomData,
+        offlinePushInfo,
       } as OutgoingMessage)
     },
   }

@@ -11,12 +11,13 @@ interface Wanted extends Pick<PickOptions, 'extensions' | 'source'> {
   /** How many there may be, and how many of them there are already. */
   limit: number
   held?: number
+  permission?: 'album' | 'camera'
 }
 
-const allowed = () =>
+const allowed = (permission: Wanted['permission'] = 'album') =>
   new Promise<boolean>(done =>
     checkPermission(
-      'album',
+      permission,
       () => done(true),
       () => done(false),
     ),
@@ -25,11 +26,18 @@ const allowed = () =>
 const tell = (title: string, duration = 1500) => void view.showToast({ title, duration, position: 'bottom' })
 
 /** Pictures or videos from the phone. What doesn't fit is refused in words, before anything is sent. */
-export async function pickMedia({ kind = 'image', limit, held = 0, extensions, source }: Wanted): Promise<LocalFile[]> {
+export async function pickMedia({
+  kind = 'image',
+  limit,
+  held = 0,
+  extensions,
+  source,
+  permission,
+}: Wanted): Promise<LocalFile[]> {
   const { pick, called } = kinds[kind]
   const free = limit - held
   const full = `您最多选择 ${limit} ${called}`
-  if (!(await allowed())) {
+  if (!(await allowed(permission))) {
     void view.showToast('获取权限失败')
     return []
   }

@@ -6,6 +6,7 @@ import { bus } from '@/utils/bus'
 import { loggedInSoon } from '@/utils/chat/imLogin'
 import { session } from '@/utils/session/session'
 import { userStorage } from '@/utils/storage/userStorage'
+import { buildOfflinePushInfo } from './offlinePush'
 
 declare module '@/utils/bus' {
   interface BusEvents {
@@ -42,11 +43,10 @@ export const unsentIn = (conversationID: string) =>
 export function createImMessage(conversationID: string, content: MessageContent, options: SendOptions = {}) {
   const conversationType = conversationID.startsWith('GROUP') ? 'GROUP' : 'C2C'
   const { gamerId = '', nickName = '', avatar = '' } = session.userInfo() ?? {}
-  return newMessage(
-    content,
-    { to: conversationID.slice(conversationType.length), conversationType, needReadReceipt: true, ...options },
-    { userID: config.IMPrefix + gamerId, nick: nickName, avatar },
-  )
+  const me = { userID: config.IMPrefix + gamerId, nick: nickName, avatar }
+  const to = conversationID.slice(conversationType.length)
+  const offlinePushInfo = buildOfflinePushInfo(conversationID, content, me)
+  return newMessage(content, { to, conversationType, needReadReceipt: true, offlinePushInfo, ...options }, me)
 }
 
 /** Sends a message to any conversation, whether a page shows it or not. */

@@ -1,0 +1,39 @@
+import type { MessageContent } from '@/api/chat'
+import { bus } from '@/utils/bus'
+import { userStorage } from '@/utils/storage/userStorage'
+import type { Chat } from '../model/chat'
+import { readRecord } from '../model/message'
+import { tellSendFailure } from './sendFailure'
+
+declare module '@/utils/bus' {
+  interface BusEvents {
+    /** The user has sent something from the chat page on top, whatever comes of it. */
+    'record-send-msg': () => void
+  }
+}
+
+export type ComposedMessage = MessageContent
+
+export const withCustomerSessionId = (cloudCustomData: string, sessionId: string) =>
+  JSON.stringify({ ...readRecord(cloudCustomData), kfInfo: { sessionId } })
+
+/** Names the customer-service session, while the chat on top has one. */
+function sessionData() {
+  const sessionId = userStorage.get<string>('customer-session-id')
+  return sessionId ? withCustomerSessionId('', sessionId) : undefined
+}
+
+/** Sends texts and cards side by side, and tells each failure. A failed message stays in the list, to be sent again. */
+export function sendChatMessages(messages: ComposedMessage[], chat: Chat) {
+  for (const message of messages) {
+    const isText = message.type === 'TIMTextElem'
+    if (isText && !message.payload.text) continue
+    chat.send(message, { cloudCustomData: isText ? sessionData() : undefined }).catch(tellSendFailure)
+  }
+  bus.emit('record-send-msg')
+}
+
+/** Sends a picture, a face or a voice. These go with the chat service's default push. */
+export function sendMedia(content: MessageContent, chat: Chat) {
+  chat.send(content, { cloudCustomData: sessionData(), offlinePushInfo: undefined }).catch(tellSendFailure)
+}
