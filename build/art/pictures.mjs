@@ -2,6 +2,7 @@
 import { mkdir } from 'node:fs/promises'
 import { dirname } from 'node:path'
 import sharp from 'sharp'
+import { chatPictures } from './chatPictures.mjs'
 import {
   at,
   box,
@@ -61,6 +62,7 @@ const brand = (height, x = 0) =>
   at(x, 0, height / 100, logo(24)) + latin('Veltorix', x + height * 1.16, height * 0.76, height * 0.74, INK)
 
 const app = {
+  ...chatPictures,
   'img_error2.png': gone('image-broken'),
   'img_breach2.png': gone('eye-slash'),
   'default_avatar.jpg': svg(200, 200, box(0, 0, 200, 200, 0, TINT), at(10, 14, 0.9, player())),

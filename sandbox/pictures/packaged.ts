@@ -48,6 +48,7 @@ const pictures: Record<string, () => string> = {
   'guide_tit2_2.png': () => heading('选择你的生日'),
   'guide_tit3.png': () => heading('选择你的标签'),
   'post/hot.png': hot,
+  'nav_more_icon2.png': () => svg(28, 14, path('M0 14L12 2q2-2 4 0L28 14z', '#fff')),
   'contract/identity-icon1.png': () => badge('game-controller', '#FFC44D', '#F58A2B'),
   'contract/identity-icon.png': () => badge('star', '#A58BFF', '#6457C9'),
   'index/guide-icon.png': () => svg(200, 200, at(0, 0, 1, glyph('hand-pointing', 80, INK)), '0 0 100 100'),

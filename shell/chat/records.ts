@@ -61,6 +61,8 @@ export interface Payloads {
   TIMGroupTipElem: {
     text: string
     userIDList: string[]
+    /** 5: a member was made administrator; 6: is one no longer. */
+    operationType?: number
     newGroupProfile?: Partial<Pick<GroupProfile, 'name' | 'avatar' | 'groupCustomField'>>
   }
 }

@@ -1,0 +1,11 @@
+export interface GroupApi {
+  /** False: the user has to apply. */
+  'GET /group/canJoinGroup/:groupId': { reply: boolean }
+  'GET /group/isMemberOfGroup/:groupId': { reply: boolean }
+  /** Accepts the leader's invitation. Replies with the group's id in the chat. */
+  'POST /group/apply/approveGroupLeaderJoin/:groupInviteRecordId': { reply: string }
+}
+
+declare module './contract' {
+  interface Endpoints extends GroupApi {}
+}

@@ -1,0 +1,25 @@
+import type { C2cCardOrder } from '@/api/c2cChat'
+import { router } from '@/utils/navigation/routerUtil'
+import { isViewer } from '../viewer'
+
+export const C2C_FIELDS: C2cCardOrder = {
+  orderId: '',
+  customerId: '',
+  qvpId: '',
+  skuId: '',
+  productImg: '',
+  productNameAndSkuName: '',
+  orderDt: '',
+}
+
+export function roleOf({ qvpId, customerId }: C2cCardOrder) {
+  if (isViewer(qvpId)) return 'gamer'
+  return isViewer(customerId) ? 'buyer' : undefined
+}
+
+const DETAIL_PAGES = { gamer: '/pagesC2cOrder/srv/detail', buyer: '/pagesC2cOrder/user/detail' } as const
+
+export function openC2cOrder(order: C2cCardOrder) {
+  const role = roleOf(order)
+  if (role) router.navigateToWithParams(DETAIL_PAGES[role], { orderId: order.orderId, isFromIM: 1 })
+}

@@ -1,0 +1,50 @@
+import type { RedPacketMessageData } from '@/api/chatCards'
+import type { FieldsOf } from '../cardData'
+import { isViewer, isViewerInChat } from '../viewer'
+import { redPacketStatus, type RedPacketLocalStatus } from './redPacketStatus'
+
+export const RED_PACKET_FIELDS = {
+  businessID: '',
+  redPacketId: '',
+  redpacketType: '',
+  postscript: '',
+  allowReceiveGamerIds: [''],
+  isReceiveOver: false,
+  isExpire: false,
+  value: { time: 0 },
+} satisfies FieldsOf<RedPacketMessageData>
+type RedPacket = Omit<typeof RED_PACKET_FIELDS, 'isReceiveOver' | 'isExpire'> &
+  Pick<RedPacketMessageData, 'isReceiveOver' | 'isExpire'>
+
+export interface RedPacketState {
+  showText: string
+  isOpened?: boolean
+  isFaded?: boolean
+  /** A tap opens the packet, not its detail page. */
+  isBtn?: boolean
+}
+
+const LIFETIME = 86_400
+const KIND_NAMES = new Map(Object.entries({ GR: '普通红包', PT: '普通红包', SQ: '拼手气红包', ZS: '专属红包' }))
+const ENDED = new Map<string | undefined, RedPacketState>([
+  ['isReceived', { showText: '已领取', isOpened: true, isFaded: true }],
+  ['isAlready', { showText: '已领完', isOpened: true, isFaded: true }],
+  ['isExpired', { showText: '已过期', isFaded: true }],
+])
+
+/** What the message itself says about the packet's end. */
+export function endOf({ isReceiveOver, isExpire, value }: RedPacket): RedPacketLocalStatus | undefined {
+  if (isReceiveOver) return 'isAlready'
+  return isExpire || (value.time && value.time + LIFETIME < Date.now() / 1000) ? 'isExpired' : undefined
+}
+
+/** `from` is the sender's chat user id. */
+export function redPacFkilter(packet: RedPacket, from: string): RedPacketState {
+  const ended = ENDED.get(redPacketStatus.get(packet.redPacketId) ?? endOf(packet))
+  if (ended) return ended
+  const { redpacketType: type, allowReceiveGamerIds: allowed } = packet
+  const showText = KIND_NAMES.get(type) ?? ''
+  if ((type === 'ZS' || type === 'GR') && isViewerInChat(from)) return { showText }
+  if (type === 'ZS' && allowed.length && !allowed.some(isViewer)) return { showText, isFaded: true }
+  return { showText, isBtn: true }
+}
