@@ -37,6 +37,30 @@ test('pages slide in and out, and only the top one takes taps', async ({ page, o
   await top.locator('.open').click()
 })
 
+for (const reducedMotion of ['no-preference', 'reduce'] as const) {
+  test(`the second half of a double tap hits nothing (reduced motion: ${reducedMotion})`, async ({ page, open, top }) => {
+    await page.emulateMedia({ reducedMotion })
+    await open('/page/bar')
+    /** The pages that a finger would hit, in each frame of the first 150 ms after a move. */
+    const hitAfter = (move: 'navigateTo' | 'navigateBack') =>
+      page.evaluate(async move => {
+        const hit = new Set<string | undefined>()
+        const end = performance.now() + 150
+        await window.test[move]({ url: '/page/bar?n=2' })
+        do {
+          for (const x of [20, 370]) hit.add(document.elementFromPoint(x, 20)?.closest<HTMLElement>('.frame')?.dataset.page)
+          await new Promise(requestAnimationFrame)
+        } while (performance.now() < end)
+        return [...hit].filter(Boolean)
+      }, move)
+    for (const move of ['navigateTo', 'navigateBack'] as const) {
+      expect(await hitAfter(move)).toEqual([])
+      await top.locator('.open').tap()
+      await expect(top.locator('.popup')).toBeVisible()
+    }
+  })
+}
+
 test('a transparent page lies over the one below', async ({ page, open, top }) => {
   await open('/page/plain')
   for (const route of ['sheet', 'fade']) {
