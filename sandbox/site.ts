@@ -51,7 +51,10 @@ export function createSite(folder: string) {
     })
   }
   const body = Buffer.from(
-    files.get('/index.html')!.body.toString().replace('<head>', `<head><script defer src="${PHONE_SCRIPT}"></script>`),
+    files
+      .get('/index.html')!
+      .body.toString()
+      .replace('</title>', `</title><script defer src="${PHONE_SCRIPT}"></script>`),
   )
   const page: File = {
     type: typeOf('.html'),

@@ -8,6 +8,7 @@ import { useAppStore } from '@/store'
 import { keepLogin } from '@/utils/session/keepLogin'
 import { loginRedirectUtil, ownPage } from '@/utils/session/loginRedirectUtil'
 import { router } from '@/utils/navigation/routerUtil'
+import { stepLink } from '@/utils/navigation/stepLink'
 import { tool } from '@/utils/tool'
 import { isBinding } from './loginTypes'
 
@@ -73,7 +74,7 @@ export function afterCode(vide: string, result: LoginResult = {}, targetPage?: s
     targetPage: ownPage(targetPage),
   })
   if (way === 'firstPassword')
-    return { go: () => router.redirectToWithParams('/pagesPassport/resetPassword', { sid: result.sessionId }) }
+    return { go: () => router.redirectTo(stepLink('/pagesPassport/resetPassword', { sid: result.sessionId })) }
   if (!keepLogin(result, isBinding(vide) ? undefined : 'phone')) return
   const go = {
     target: () => openTarget(targetPage!),

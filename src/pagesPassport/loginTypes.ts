@@ -3,12 +3,12 @@ import type { Posts } from '@/api/contract'
 import type { LoginResult } from '@/api/gamer'
 import type { TypedCode } from '@/api/login'
 import { http } from '@/utils/network/http'
-import { link } from '@/utils/navigation/link'
+import { stepLink } from '@/utils/navigation/stepLink'
 import { loginApi } from '@/utils/session/loginApi'
 
 /** Where a phone number is asked for: to log in, or for a login that still needs one. */
 export const phonePage = (pending: { type?: string; sid?: string; targetPage?: string } = {}) =>
-  link('/pagesPassport/mobileNumberVerification', pending)
+  stepLink('/pagesPassport/mobileNumberVerification', pending)
 
 /** A login that ends with an SMS code: by phone alone, or with an account elsewhere that still needs a phone. */
 export interface LoginKind {

@@ -154,6 +154,8 @@ test('a changed password ends the login, and no secret stays behind', async ({
     const { searchParams } = new URL(page.url())
     for (const name of ['stoken', 'code']) if (searchParams.get(name)) secrets.add(searchParams.get(name)!)
   })
+  const referrers: string[] = []
+  page.on('request', request => referrers.push(request.headers().referer ?? ''))
   await loginAs()
   await open(`/pagesPassport/changePasswordSend?tel=${FIRST}`)
   await tap('发送验证码')
@@ -168,8 +170,19 @@ test('a changed password ends the login, and no secret stays behind', async ({
   expect(secrets.size).toBe(3)
   const told = JSON.stringify(sandbox.reports.pageViews)
   expect(told).toContain('changePasswordCode')
+  expect(new Set(referrers)).toEqual(new Set(['', new URL('/', page.url()).href]))
   for (const secret of secrets) {
     expect(kept).not.toContain(secret)
     expect(told).not.toContain(secret)
+  }
+})
+
+test("a link with somebody else's pending login opens the login page", async ({ open, page, top, sandbox }) => {
+  const { sessionId } = sandbox.logins.withIdentity('wechat', 'attacker')
+  const trap = `/pagesPassport/mobileNumberVerification?type=appwx&sid=${sessionId}`
+  for (const address of [trap, `/?redirect=${encodeURIComponent(trap)}`]) {
+    await open(address)
+    await expect(top).toHaveAttribute('data-page', 'pagesPassport/index')
+    await expect.poll(() => page.url()).not.toContain(sessionId)
   }
 })

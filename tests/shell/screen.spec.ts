@@ -38,7 +38,11 @@ test('pages slide in and out, and only the top one takes taps', async ({ page, o
 })
 
 for (const reducedMotion of ['no-preference', 'reduce'] as const) {
-  test(`the second half of a double tap hits nothing (reduced motion: ${reducedMotion})`, async ({ page, open, top }) => {
+  test(`the second half of a double tap hits nothing (reduced motion: ${reducedMotion})`, async ({
+    page,
+    open,
+    top,
+  }) => {
     await page.emulateMedia({ reducedMotion })
     await open('/page/bar')
     /** The pages that a finger would hit, in each frame of the first 150 ms after a move. */
@@ -48,7 +52,8 @@ for (const reducedMotion of ['no-preference', 'reduce'] as const) {
         const end = performance.now() + 150
         await window.test[move]({ url: '/page/bar?n=2' })
         do {
-          for (const x of [20, 370]) hit.add(document.elementFromPoint(x, 20)?.closest<HTMLElement>('.frame')?.dataset.page)
+          for (const x of [20, 370])
+            hit.add(document.elementFromPoint(x, 20)?.closest<HTMLElement>('.frame')?.dataset.page)
           await new Promise(requestAnimationFrame)
         } while (performance.now() < end)
         return [...hit].filter(Boolean)

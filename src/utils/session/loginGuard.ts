@@ -4,6 +4,7 @@ import { config } from '@/config'
 import { constants, tabUrls } from '@/config/constants'
 import { link } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
+import { isForeignStep } from '@/utils/navigation/stepLink'
 import { session } from './session'
 
 /** Pages that need a login begin with one of these. */
@@ -43,6 +44,11 @@ export function installLoginGuard() {
   interceptMoves({
     before(move, url) {
       if (!url || move === 'navigateBack') return true
+      if (isForeignStep(url)) {
+        if (session.isLogin()) router.goHome()
+        else router.goLoginPage()
+        return false
+      }
       const found = obstacle(url.split('?')[0]!)
       if (found === 'tab') router.redirectTo(tabUrls.game)
       if (found === 'login') router.goLoginPage(url)
@@ -55,6 +61,7 @@ const launchObstacle = (url: string) => (url === '/pagesWallet/scanAddKf' ? unde
 
 /** The address that a launch with `url` opens: the login page stands in for a page that needs one. */
 export function admitLaunch(url: string): string {
+  if (isForeignStep(url)) return session.isLogin() ? admitLaunch(entryPage) : constants.loginUrl
   const found = launchObstacle(url === '/' ? entryPage : url)
   if (found === 'tab') return tabUrls.game
   return found === 'login' ? link(constants.loginUrl, { returnUrl: url }) : url
