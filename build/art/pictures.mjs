@@ -41,6 +41,13 @@ const WAVE = [8, 14, 24, 16, 30, 20, 34, 18, 26, 12, 20, 8]
 const VOICES = { '': INK, 2: '#5FC7F4', 3: '#FF678F' }
 const gone = name => svg(300, 300, box(0, 0, 300, 300, 0, '#F1F1F1'), icon(name, 150, 150, 96, FAINT))
 const reward = (name, body) => svg(48, 48, duo(name, 24, 24, 46, body))
+const vCoin = size =>
+  svg(
+    size,
+    size,
+    fade('g', '#FFDF3C', '#FEB010'),
+    at(0, 0, size / 32, circle(16, 16, 16, 'url(#g)'), at(3, 4, 0.26, mark(INK, INK))),
+  )
 const redPacket = (x, y, scale, ground = '#ED545F') =>
   at(
     x,
@@ -142,13 +149,26 @@ const app = {
   ),
   'post/game-icon-fill.png': bare('game-controller-fill', 28, GREY),
   'post/post_comment_icon.png': bare('chat-circle-dots', 28, GREY),
-  'post/vb.png': svg(
-    32,
-    32,
-    fade('g', '#FFDF3C', '#FEB010'),
-    circle(16, 16, 16, 'url(#g)'),
-    at(3, 4, 0.26, mark(INK, INK)),
+  'post/vb.png': vCoin(32),
+  'post/rb2.png': vCoin(64),
+  'post/bounty.png': svg(60, 32, words('打赏', 1, 27, 29, '#FF9723', 'font-weight="bold"')),
+  'post/is-adopt.png': svg(
+    170,
+    34,
+    icon('seal-check-fill', 17, 17, 34, '#FF9723'),
+    words('满意答案', 42, 28, 28, '#FF9723', 'font-weight="bold"'),
   ),
+  'post/adopt-marker.png': svg(
+    78,
+    78,
+    circle(39, 39, 37, 'none', 'stroke="#FF9723" stroke-width="2.5"'),
+    circle(39, 39, 32, 'none', 'stroke="#FF9723" stroke-dasharray="3 3"'),
+    words('已采纳', 11, 46, 19, '#FF9723', 'font-weight="bold" transform="rotate(-18 39 39)"'),
+  ),
+  'post/copy.png': bare('copy', 40),
+  'post/del.png': bare('trash', 40),
+  'post/inif.png': bare('warning-circle', 40),
+  'post/block.png': bare('prohibit', 40),
   'post/post-redpack-icon1.png': svg(28, 32, redPacket(2, 1, 0.6)),
   'post/post-redpack-icon2.png': svg(28, 32, redPacket(2, 1, 0.6, FAINT)),
   'redpack/redicon.png': svg(40, 50, redPacket(0, 0, 1)),
@@ -277,6 +297,15 @@ const pictures = {
     Object.entries(login).map(([name, picture]) => [`pagesPassport/static/images/${name}`, picture]),
   ),
   ...Object.fromEntries(Object.entries(win).map(([name, picture]) => [`pagesPost/static/images/${name}`, picture])),
+  'pagesPost/static/images/topic-empty.png': svg(
+    342,
+    300,
+    circle(171, 150, 140, TINT),
+    at(50, 36, 1.1, player('puzzled')),
+    circle(262, 222, 56, '#fff'),
+    duo('file-dashed', 262, 222, 76),
+  ),
+  'static/images/im_noList.png': thing('chat-circle-dots', 72),
   'static/images/official_icon.png': svg(32, 32, icon('seal-check-fill', 16, 16, 32, '#FF9723')),
   'static/images/club-icon.png': svg(32, 32, icon('shield-star-fill', 16, 16, 32, '#E8A64C')),
   'static/images/im_noList.png': thing('chat-circle-dots', 72),

@@ -3,6 +3,7 @@ import type { Context } from 'hono'
 import type { Service } from '../app'
 import { drawPicture } from '../pictures'
 import { staticPicture } from '../pictures/packaged'
+import { readClip } from '../videos'
 import { generateVoice } from '../voices'
 import { keyBelow, sendObject } from './storage.service'
 
@@ -14,7 +15,7 @@ const fonts = new Map([
   ['D-DIN-PRO-500-MEDIUM.OTF', 'D_DIN.woff2'],
 ])
 
-/** Pictures, voices and uploaded files by key, each also under the endings that ask for a smaller one. */
+/** Pictures, voices, videos and uploaded files by key, each also under the endings that ask for a smaller one. */
 const pictures: Service = (app, { world, storage }) => {
   const send = (c: Context, svg: string) =>
     c.body(svg, 200, { 'content-type': 'image/svg+xml', 'cache-control': 'public, max-age=86400' })
@@ -24,10 +25,10 @@ const pictures: Service = (app, { world, storage }) => {
       ? c.body(await readFile(`public/static/font/${file}`), 200, { 'content-type': 'font/woff2' })
       : c.notFound()
   })
-  app.get('/res/*', c => {
+  app.get('/res/*', async c => {
     const key = keyBelow('/res/', c)?.replace(SIZES, '') ?? ''
     if (world.takenDown.has(key)) return c.notFound()
-    const object = storage.objects.get(key) ?? generateVoice(key)
+    const object = storage.objects.get(key) ?? generateVoice(key) ?? (await readClip(key))
     if (object) return sendObject(c, object)
     const picture = drawPicture(key) ?? staticPicture(key)
     return picture ? send(c, picture) : c.notFound()

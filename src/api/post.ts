@@ -64,7 +64,7 @@ export interface PostRecord {
   summary?: string
   /** The summary was cut short. */
   showApostrophe?: boolean
-  /** The whole text; only with a single post. */
+  /** The whole text; only with a single post. A guide's is HTML. */
   content?: string
   /** Names without "#"; in the text each stands as "#name ". */
   topicList?: string[]
@@ -93,6 +93,10 @@ export interface PostRecord {
   commentNum?: number
   isThumbsUp?: boolean
   thumbsUpNum?: number | string
+  /** Guides only, like the two that follow. */
+  strategyTypeName?: string
+  publisher?: string
+  pvNum?: number
   adInfo?: AdInfo
   recommendGamerList?: RecommendedGamer[]
 }
@@ -156,6 +160,7 @@ export type WendaSection = Pick<GameInfo, 'gameId' | 'name' | 'logo'>
 
 export interface PostApi {
   'POST /post/pageQueryPosts': { input: PostPageQuery; reply: PostRecord[] }
+  'GET /post/getPostDetailInfoById/:postId': { reply: PostRecord }
   'POST /post/clickPostThumbsUp': { input: { blogPostId: Id }; reply: ThumbsUpResult }
   'POST /post/cancelPostThumbsUp': { input: { blogPostId: Id } }
   'GET /post/deletePost/:postId': {}

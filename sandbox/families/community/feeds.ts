@@ -60,6 +60,7 @@ function filters({ world, me, input }: FeedRequest): Keep[] {
   const [city, gameId, status, topic, kind, sex] = (
     ['city', 'gameId', 'wendaStatus', 'topic', 'dataType', 'sex'] as const
   ).map(input.text)
+  const guideType = input.text('strategyTypeId')
   const gamerIds = input.list('gamerIds')
   if (kind && !kinds.includes(kind)) throw new Refusal('param.error', '没有这种内容')
   const all: (Keep | '' | 0 | false | undefined)[] = [
@@ -70,6 +71,7 @@ function filters({ world, me, input }: FeedRequest): Keep[] {
     status && (post => !!post.question && wendaStatus(post.question, world.clock.now()) === status),
     topic && (post => post.topicList.includes(topic)),
     kind && (post => post.dataType === kind),
+    guideType && (post => post.guide?.type.strategyTypeId === guideType),
     gamerIds.length && (post => gamerIds.includes(post.gamerId)),
     sex && (post => author(post)?.sex === sex),
   ]
@@ -83,7 +85,8 @@ export function postsOf(world: World, me: Gamer | undefined, input: Input<PostPa
   if (!Object.hasOwn(scenes, scene)) throw new Refusal('param.error', '没有这个列表')
   if (order !== 'new' && order !== 'hot') throw new Refusal('param.error', '没有这种排序')
 
-  const { posts, likes } = world.community
+  const { likes } = world.community
+  const posts = world.community[input.text('dataType') === 'game_strategy' ? 'guides' : 'posts']
   const keep = [scenes[scene as PostScene]({ world, me, input }), ...filters({ world, me, input })]
   const found = posts.filter(post => keep.every(fits => fits(post)))
   const heat = (post: Post) => post.earlierLikes + likes.of(post.postId).size + post.commentNum * 5

@@ -2,20 +2,14 @@ import type { PostApi } from '../../../src/api/post'
 import { paged } from '../../paging'
 import { Refusal } from '../../reply'
 import { serve } from '../../routes'
-import type { World } from '../../world'
-import type { Post } from '../../world/community'
+import { mustPost } from '../../world/community'
 import { posterCopy } from '../../world/community/pictures'
-import { win } from '../../world/community/redPackets'
+import { winBy } from '../../world/community/redPackets'
 import { postsOf } from './feeds'
 import { drawRow, withGuests } from './guests'
+import { detailOf } from './rows'
 
-function mustPost({ community }: World, postId: string): Post {
-  const post = community.posts.find(one => one.postId === postId)
-  if (!post) throw new Refusal('post.getPost.postNotFound', '动态不存在或已被删除')
-  return post
-}
-
-/** Post lists, likes, and the end of a post. */
+/** Post lists, one post, likes, and the end of a post. */
 export default serve<PostApi>(({ world, notices }) => {
   const { community } = world
 
@@ -27,14 +21,20 @@ export default serve<PostApi>(({ world, notices }) => {
       },
     },
 
+    'GET /post/getPostDetailInfoById/:postId': {
+      public({ me, input, header }) {
+        const post = mustPost(world, input.text('postId'))
+        if (post.guide) post.guide.pvNum++
+        return detailOf(world, post, me, header('host'))
+      },
+    },
+
     // Said twice it still counts once, so that a call whose answer was lost can be repeated.
     'POST /post/clickPostThumbsUp': ({ me: { gamerId }, input }) => {
       const { postId, redPacket, gamerId: author } = mustPost(world, input.must('blogPostId'))
       if (author !== gamerId && !community.likes.has(postId, gamerId)) notices.count(author, 'thumbsUpMeNumber')
       community.likes.add(postId, gamerId)
-      const amount = redPacket?.setting.receiveType === 'DZ' ? win(redPacket, world.clock.now(), gamerId) : undefined
-      if (!redPacket || amount === undefined) return {}
-      return { openVcoinRedpacketResult: { amount, redPacketId: redPacket.redPacketId } }
+      return winBy('DZ', redPacket, world.clock.now(), gamerId)
     },
     'POST /post/cancelPostThumbsUp': ({ me, input }) => {
       community.likes.remove(mustPost(world, input.must('blogPostId')).postId, me.gamerId)
@@ -43,7 +43,8 @@ export default serve<PostApi>(({ world, notices }) => {
     'GET /post/deletePost/:postId': ({ me: { gamerId }, input }) => {
       const post = mustPost(world, input.text('postId'))
       if (post.gamerId !== gamerId) throw new Refusal('post.deletePost.notAuthor', '只能删除自己发布的内容')
-      community.posts.splice(community.posts.indexOf(post), 1)
+      const list = post.guide ? community.guides : community.posts
+      list.splice(list.indexOf(post), 1)
       // Coins that nobody has won go back to their owner.
       post.redPacket?.hold.back()
       post.question?.bounty.back()

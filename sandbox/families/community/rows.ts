@@ -13,7 +13,7 @@ const statusTexts: Record<WendaStatus, string> = { pending: '待解决', resolve
 
 export const hasMedia = ({ postImgs, mediaInfo }: Post) => postImgs.length > 0 || !!mediaInfo
 
-function authorOf({ gamers, community }: World, gamerId: string, me?: Gamer): AuthorInfo {
+export function authorOf({ gamers, community }: World, gamerId: string, me?: Gamer): AuthorInfo {
   const author = gamers.get(gamerId)
   if (!author) return { gamerId, gamerName: '账号已注销', gamerAvatar: '' }
   return {
@@ -31,10 +31,10 @@ function authorOf({ gamers, community }: World, gamerId: string, me?: Gamer): Au
 
 /** A post as one viewer gets it. */
 export function rowOf(world: World, post: Post, me?: Gamer): PostRecord {
-  const { postId, question, redPacket, mediaInfo, postImgs } = post
+  const { postId, guide, question, redPacket, mediaInfo, postImgs } = post
   const now = world.clock.now()
   const game = world.games.get(post.gameId ?? '')
-  const letters = Array.from(post.content)
+  const letters = Array.from(guide?.summary ?? post.content)
   const likes = world.community.likes.of(postId)
   return {
     postId,
@@ -59,6 +59,7 @@ export function rowOf(world: World, post: Post, me?: Gamer): PostRecord {
     commentNum: post.commentNum,
     isThumbsUp: !!me && likes.has(me.gamerId),
     thumbsUpNum: post.earlierLikes + likes.size,
+    ...(guide && { strategyTypeName: guide.type.name, publisher: guide.publisher, pvNum: guide.pvNum }),
     ...(question && {
       wendaStatus: wendaStatus(question, now),
       wendaStatusStr: statusTexts[wendaStatus(question, now)],
@@ -76,5 +77,16 @@ export function rowOf(world: World, post: Post, me?: Gamer): PostRecord {
         },
       },
     }),
+  }
+}
+
+/** A post with its whole text. `host` is ours, as the caller reached it: the player of seeded links is served there. */
+export function detailOf(world: World, post: Post, me?: Gamer, host = ''): PostRecord {
+  const { content, mediaInfo } = post
+  const isOurPlayer = mediaInfo?.source === 'bilibili' && mediaInfo.videoUrl?.startsWith('/')
+  return {
+    ...rowOf(world, post, me),
+    content,
+    ...(isOurPlayer && { mediaInfo: { ...mediaInfo, videoUrl: host + mediaInfo.videoUrl } }),
   }
 }

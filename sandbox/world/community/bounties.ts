@@ -40,8 +40,9 @@ export function adoptAnswer(
   question.adopted = { gamerName: gamers.get(answer.gamerId)?.nickName ?? '', content: answer.content }
 }
 
-export function tipAuthor({ ledger }: World, gamerId: string, post: Post, amount: Cents) {
+export function tipAuthor({ ledger, community }: World, gamerId: string, post: Post, amount: Cents) {
   if (!post.isAcceptBounty) throw new Refusal('post.bounty.notAccepted', '作者未开启打赏')
   if (post.gamerId === gamerId) throw new Refusal('post.bounty.ownPost', '不能打赏自己')
   ledger.tip(gamerId, post.gamerId, amount, { type: '动态打赏', summary: post.title })
+  community.tips.add(post.postId, gamerId)
 }

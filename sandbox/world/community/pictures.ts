@@ -1,4 +1,5 @@
 import type { PostMediaInfo } from '../../../src/api/post'
+import { CLIP_SECONDS, clipKey, playerPath } from '../../videos'
 import { games } from '../games'
 import { picture } from '../random'
 
@@ -16,7 +17,7 @@ const albums: ({ pictures: Shape[] } | { video: Shape; source: PostMediaInfo['so
   { pictures: [wide, square, upright] },
   null,
   { pictures: [flat] },
-  { video: tall, source: 'velt', duration: 59 },
+  { video: tall, source: 'velt', duration: CLIP_SECONDS },
   { pictures: [square, square, flat, wide, upright, square, tall, flat, square] },
   { pictures: [square] },
   { pictures: [flat, upright] },
@@ -26,7 +27,7 @@ const albums: ({ pictures: Shape[] } | { video: Shape; source: PostMediaInfo['so
   null,
   { pictures: [upright, upright, flat, square, wide] },
   { pictures: [wide] },
-  { video: wide, source: 'velt', duration: 18 },
+  { video: wide, source: 'velt', duration: CLIP_SECONDS },
   { pictures: [upright, upright] },
   { pictures: [tall, wide, tall] },
   { video: tall, source: 'bilibili', duration: 3725 },
@@ -69,5 +70,6 @@ export function mediaOf(n: number, gameId = '', most = 9): Media {
     duration,
   } = album
   const posterUrl = source === 'velt' ? picture('photo', seed, width, height) : outsidePoster(seed, [width, height])
-  return { postImgs: [], mediaInfo: { source, posterUrl, duration, width, height } }
+  const videoUrl = (source === 'velt' ? clipKey : playerPath)(width > height ? 'wide' : 'tall')
+  return { postImgs: [], mediaInfo: { source, videoUrl, posterUrl, duration, width, height } }
 }

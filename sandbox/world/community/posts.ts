@@ -4,6 +4,7 @@ import type { World } from '..'
 import { createRandom, picture } from '../random'
 import { ANSWER_TIME, BOUNTY, type Question } from './bounties'
 import { combinedText } from './combine'
+import type { Guide } from './guides'
 import type { Links } from './links'
 import { mediaOf, type Media } from './pictures'
 import { RED_PACKET, sharesOf, totalOf, type RedPacket } from './redPackets'
@@ -11,7 +12,7 @@ import { announcements, gameTexts, square } from './texts'
 
 export interface Post {
   postId: string
-  dataType: 'post' | 'wenda' | 'game_comment'
+  dataType: 'post' | 'wenda' | 'game_comment' | 'game_strategy'
   gamerId: string
   gameId?: string
   title: string
@@ -24,11 +25,13 @@ export interface Post {
   isRecommend?: boolean
   isFeatured?: boolean
   isAcceptBounty?: boolean
+  /** Comments on the post itself; replies don't count. */
   commentNum: number
   /** Likes from before the world began; those of its gamers are counted one by one. */
   earlierLikes: number
   question?: Question
   redPacket?: RedPacket
+  guide?: Guide
 }
 
 /** The names that stand as "#name " in a text. */
@@ -86,6 +89,9 @@ function packetOf(n: number, { clock, ledger, gamers }: World): RedPacket {
   const expiresAt = clock.now() + (fate === 'expired' ? -DAY : 3 * DAY)
   return { setting, redPacketId: String(id), expiresAt, shares, won, hold: ledger.sponsor(totalOf(shares), RED_PACKET) }
 }
+
+/** The first announcement has drawn a crowd. */
+export const BUSIEST_POST = '50010'
 
 export const handWritten = written()
 

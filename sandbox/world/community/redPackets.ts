@@ -1,4 +1,4 @@
-import type { PostRedPacketInfo, PostRedPacketSetting } from '../../../src/api/post'
+import type { PostRedPacketInfo, PostRedPacketSetting, ThumbsUpResult } from '../../../src/api/post'
 import { DAY } from '../../clock'
 import type { Hold } from '../../market/ledger'
 import { toCents, toCoins, type Cents } from '../../market/money'
@@ -71,4 +71,16 @@ export function win(packet: RedPacket, now: number, gamerId: string): number | u
   packet.won.set(gamerId, share)
   packet.hold.give(gamerId, share)
   return toCoins(share)
+}
+
+/** What a like ("DZ") or a comment ("PL") wins, as its response tells it. */
+export function winBy(
+  way: PostRedPacketSetting['receiveType'],
+  packet: RedPacket | undefined,
+  now: number,
+  gamerId: string,
+): ThumbsUpResult {
+  if (packet?.setting.receiveType !== way) return {}
+  const amount = win(packet, now, gamerId)
+  return amount === undefined ? {} : { openVcoinRedpacketResult: { amount, redPacketId: packet.redPacketId } }
 }
