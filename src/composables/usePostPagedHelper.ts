@@ -6,15 +6,17 @@ import { useBusEvent } from './useBusEvent'
 
 const same = (one: Id | undefined, other: Id) => String(one) === String(other)
 
+export function setLiked(post: PostRecord, isThumbsUp: boolean) {
+  post.isThumbsUp = isThumbsUp
+  post.thumbsUpNum = Math.max(0, (Number(post.thumbsUpNum) || 0) + (isThumbsUp ? 1 : -1))
+}
+
 /** Keeps a list of posts in step with what happens to them anywhere in the app, as long as its page or component lives. */
 export function usePostPagedHelper(list: Ref<PostRecord[]>) {
   const postsOf = (postId: Id) => list.value.filter(post => same(post.postId, postId))
 
   useBusEvent('update_post_like', (postId, isThumbsUp) => {
-    for (const post of postsOf(postId)) {
-      post.isThumbsUp = isThumbsUp
-      post.thumbsUpNum = Math.max(0, (Number(post.thumbsUpNum) || 0) + (isThumbsUp ? 1 : -1))
-    }
+    for (const post of postsOf(postId)) setLiked(post, isThumbsUp)
   })
   useBusEvent('update_post_delete', postId => {
     const left = list.value.filter(post => !same(post.postId, postId))

@@ -1,6 +1,5 @@
 import { inject, type InjectionKey } from 'vue'
 import type { Id } from '@/api/common'
-import type { PostRecord, WendaStatus } from '@/api/post'
 
 /** Coins won from a red packet, by a like or by a comment. */
 export interface RedPacketWin {
@@ -18,13 +17,3 @@ export const useRootPageContext = () => inject(rootContext, (): RootPageContext 
 
 /** The home page's way to its questions. */
 export const checkToQa: InjectionKey<() => void> = Symbol('checkToQa')
-
-/** What a post's page tells its comment area. */
-export interface PostPageContext {
-  postId: string
-  postType?: PostRecord['dataType']
-  wendaStatus?: WendaStatus
-  isSetBounty?: boolean
-}
-export const postContext: InjectionKey<() => PostPageContext> = Symbol('postContext')
-export const usePostPageContext = () => inject(postContext)!

@@ -16,6 +16,8 @@ declare module '@/utils/bus' {
     update_post_follow: (gamerId: Id, isFollow: boolean) => void
     update_post_RP_status: (postId: Id, status: PostRedPacketInfo['status']) => void
     update_post_adopt_comment: (postId: Id, comment: AdoptedComment) => void
+    /** The review editor has saved or deleted a game review. */
+    EVALUATE_RELEASE: () => void
   }
 }
 

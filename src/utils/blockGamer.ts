@@ -2,8 +2,10 @@ import type { Id } from '@/api/common'
 import { http } from './network/http'
 import { view } from './ui/viewUtil'
 
+export const BLOCKED = '已拉黑,将不会看到此用户的内容~'
+
 /** Puts a gamer on the user's blacklist, and says so. */
 export async function blockGamer(gamerId: Id) {
   await http.post('/gamer/addBlacklist/:gamerId', { gamerId })
-  void view.showToast('已拉黑,将不会看到此用户的内容~')
+  void view.showToast(BLOCKED)
 }

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import type { PostRecord } from '@/api/post'
 import { post } from '../../../tests/post'
-import { quoteOf, redPacketLabel, shareDataOf, textRuns } from './postTexts'
+import { redPacketLabel, shareDataOf, textRuns } from './postTexts'
 
 /** Topics in brackets. */
 const drawn = (summary: string | undefined, ...topicList: string[]) =>
@@ -49,10 +49,3 @@ describe('share data', () => {
     }),
   )
 })
-
-it.each([
-  ['字'.repeat(100), '字'.repeat(60)],
-  [`${'字'.repeat(59)}🎮🎮`, '字'.repeat(59)],
-  [`${'字'.repeat(58)}🎮🎮`, `${'字'.repeat(58)}🎮`],
-  [undefined, ''],
-])('a report quotes whole characters: %s', (summary, quote) => expect(quoteOf(post({ summary }))).toBe(quote))

@@ -3,8 +3,6 @@ import type { ShareData } from '@/mixins/basics'
 import { link } from '@/utils/navigation/link'
 import { view } from '@/utils/ui/viewUtil'
 
-const QUOTED = 60
-
 export const typeLabels: Partial<Record<PostRecord['dataType'], string>> = {
   post: '发布动态',
   wenda: '发布问答',
@@ -54,6 +52,3 @@ export function shareDataOf({ postId, dataType, authorInfo, gameInfo, coverImg, 
     href: link('/pagesPost/postDetail', { postId }),
   }
 }
-
-/** The beginning of a post, to quote it in a report. An emoji at the cut stays whole or goes. */
-export const quoteOf = ({ summary }: PostRecord) => (summary ?? '').slice(0, QUOTED).replace(/[\uD800-\uDBFF]$/, '')

@@ -2,14 +2,14 @@ import type { PostRecord } from '@/api/post'
 import { useShareGroup } from '@/components/vkShare/useShareGroup'
 import { useAction } from '@/composables/useAction'
 import { isLoginGo } from '@/mixins/basics'
-import { mixin_emitPostDelete, mixin_emitPostFollow } from '@/mixins/postEvents'
+import { mixin_emitPostDelete } from '@/mixins/postEvents'
 import { blockGamer } from '@/utils/blockGamer'
-import { http } from '@/utils/network/http'
+import { followGamer } from '@/utils/followGamer'
 import { link } from '@/utils/navigation/link'
+import { openReport } from '@/utils/navigation/openReport'
 import { router } from '@/utils/navigation/routerUtil'
 import { tool } from '@/utils/tool'
-import { view } from '@/utils/ui/viewUtil'
-import { quoteOf, shareDataOf } from './postTexts'
+import { shareDataOf } from './postTexts'
 
 /** What can be done with a post on its card, beside reading and liking it. */
 export function usePostActions(post: () => PostRecord) {
@@ -18,13 +18,7 @@ export function usePostActions(post: () => PostRecord) {
   const action = useAction()
 
   // The events are part of the requests: a card may have been scrolled out of its list by the time of the response.
-  const follow = () =>
-    action.run(async () => {
-      const { gamerId } = post().authorInfo!
-      await http.post('/relation/followGamer', { gamerTargetId: gamerId })
-      void view.showToast({ title: '关注成功', position: 'bottom' })
-      mixin_emitPostFollow(gamerId, true)
-    })
+  const follow = () => action.run(() => followGamer(post().authorInfo!.gamerId))
 
   const block = (close: () => void) =>
     action.run(async () => {
@@ -58,14 +52,7 @@ export function usePostActions(post: () => PostRecord) {
         .setBlock(!isCurrentUser && !!authorInfo, close => void block(close))
         .setAppeal(!isCurrentUser, close => {
           close()
-          router.navigateTo(
-            link('/pagesGamer/report', {
-              content: quoteOf(post()),
-              type: 'DT',
-              gamerId: authorInfo?.gamerId,
-              sourceId: postId,
-            }),
-          )
+          openReport({ content: post().summary, type: 'DT', gamerId: authorInfo?.gamerId, sourceId: postId })
         })
         .setEdit(isCurrentUser && dataType === 'game_comment', close => {
           router.navigateTo(

@@ -15,6 +15,8 @@ export interface LikedPost {
   isRedPacket?: boolean
 }
 
+export type LikeListener = (postId: Id, liked: boolean, prize: ThumbsUpResult['openVcoinRedpacketResult']) => void
+
 const PAUSE = 500
 
 /** What was chosen and the server hasn't answered yet, by post: a card may leave meanwhile, and come back. */
@@ -27,9 +29,10 @@ const send = (liked: boolean, blogPostId: Id) =>
 
 /**
  * A like answers at once and is taken back when it is refused. The post says what holds; only what the user chose
- * and the server hasn't answered yet stands over it. Every list hears of an accepted like, and the page of coins that it won.
+ * and the server hasn't answered yet stands over it. Every list hears of an accepted like, and the page of coins that it won,
+ * unless the caller takes that over with `onAccepted`.
  */
-export function useThumbsUp(post: LikedPost) {
+export function useThumbsUp(post: LikedPost, onAccepted?: LikeListener) {
   const innerThumbsUp = computed(() => underway.get(String(post.postId))?.shown ?? Boolean(post.isThumbsUp))
   const innerThumbsUpNum = computed(() =>
     Math.max(0, (Number(post.thumbsUpNum) || 0) + Number(innerThumbsUp.value) - Number(post.isThumbsUp ?? false)),
@@ -39,12 +42,13 @@ export function useThumbsUp(post: LikedPost) {
   const rootPageContext = useRootPageContext()
 
   // Not through events of the component: it may be gone by now, and would send none.
-  function accepted(postId: Id, liked: boolean, prize: ThumbsUpResult['openVcoinRedpacketResult']) {
+  const tellEverybody: LikeListener = (postId, liked, prize) => {
     mixin_emitPostLike(postId, liked)
     if (!liked || !prize?.redPacketId) return
     rootPageContext().openRewardTip?.({ type: 'like', ...prize })
     mixin_emitPostRPStatus(postId, 'received')
   }
+  const accepted = onAccepted ?? tellEverybody
 
   /** One request at a time, until the server holds what the user chose last. */
   async function settle(postId: Id, held: boolean) {

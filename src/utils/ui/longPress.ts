@@ -23,6 +23,10 @@ export function longPress(press: () => void) {
     onPointerup: end,
     onPointercancel: end,
     onPointerleave: end,
+    // The click would fall on whatever the press has opened under the finger.
+    onTouchend(event: TouchEvent) {
+      if (pressed && event.cancelable) event.preventDefault()
+    },
     onContextmenu: (event: Event) => event.preventDefault(),
     onClickCapture(event: Event) {
       if (pressed) event.stopImmediatePropagation()

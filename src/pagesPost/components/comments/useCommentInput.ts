@@ -1,0 +1,113 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import type { ApiError } from '@/api/common'
+import type { CommentType, PostCommentBody } from '@/api/postComment'
+import type { UploadedImage } from '@/components/vkImageUpload/uploadedImage'
+import { useAction } from '@/composables/useAction'
+import { isLoginGo } from '@/mixins/basics'
+import { http } from '@/utils/network/http'
+import { tellFailure } from '@/utils/network/tellFailure'
+import { view } from '@/utils/ui/viewUtil'
+import { usePostPageContext, type CommentListener, type InputBox } from './context'
+
+/** What one opening of the sheet is for. */
+interface Target {
+  type?: CommentType
+  toCommentId?: string
+  toGamerId?: string
+  placeholder?: string
+  sent?: CommentListener
+  failed?: (error: unknown) => void
+}
+
+/** The state of the input sheet. The text outlives an opening; whom it is for does not. */
+export function useCommentInput(postId: () => string) {
+  const postPageContext = usePostPageContext()
+  const action = useAction()
+  const show = ref(false)
+  const target = shallowRef<Target>({})
+  const inputValue = ref('')
+  const commentImage = ref<UploadedImage[]>([])
+  const allowsImage = computed(() => postPageContext().postType === 'wenda' && target.value.type === 'C')
+  /** An answer's picture waits while a reply is written. */
+  const image = computed(() => (allowsImage.value ? commentImage.value[0] : undefined))
+  let next: Target = {}
+
+  function set(fields: Target) {
+    next = { ...next, ...fields }
+    return builder
+  }
+
+  const builder: InputBox = {
+    setType: type => set(type === 'C' ? { type, placeholder: '说点什么...' } : { type }),
+    setToCommentId: toCommentId => set({ toCommentId }),
+    setToGamerId: toGamerId => set({ toGamerId }),
+    setPlaceholder: placeholder => set({ placeholder }),
+    setListener: (sent, failed) => set({ sent, failed }),
+    open() {
+      const opening = next
+      next = {}
+      const isAddressed = opening.toGamerId && opening.toCommentId
+      if (opening.type === 'C' && isAddressed) return console.error('评论类型为C时，不要传入toGamerId和toCommentId')
+      if (opening.type !== 'C' && !isAddressed) return console.error('评论类型不为C时，toGamerId和toCommentId不能为空')
+      if (!isLoginGo()) return
+      target.value = opening
+      show.value = true
+    },
+  }
+
+  function chooseImage() {
+    if (commentImage.value.length) return void view.showToast('最多上传一张图片')
+    void postPageContext()
+      .vkImageUpload?.()
+      .setListener(images => (commentImage.value = images), tellFailure)
+      .choose({ limit: 1 })
+  }
+
+  function send() {
+    if (!inputValue.value) return void view.showToast('请输入内容')
+    const mine = target.value
+    const { type = 'C', toGamerId, toCommentId } = mine
+    const body: PostCommentBody = {
+      content: inputValue.value,
+      postId: postId(),
+      type,
+      commentImg: image.value?.url ?? null,
+      ...(type === 'C'
+        ? { commentSource: 'post' }
+        : { commentSource: 'topComment', replyToGamerId: toGamerId, replyToCommentId: toCommentId }),
+    }
+
+    void action.run(
+      () => http.post('/postComment/comment', body, { showToast: false }),
+      ({ data }) => {
+        void view.showToast('发送成功')
+        if (data) mine.sent?.(data)
+        if (body.commentImg === commentImage.value[0]?.url) commentImage.value = []
+        if (target.value !== mine) return
+        inputValue.value = ''
+        show.value = false
+      },
+      {
+        failed(error) {
+          const needsRealName = (error as ApiError | undefined)?.code === 'gamer.realnameAuth.gamerNotRealNameAuthed'
+          if (needsRealName && target.value === mine) show.value = false
+          tellFailure(error)
+          if (!needsRealName) mine.failed?.(error)
+        },
+      },
+    )
+  }
+
+  return reactive({
+    builder,
+    show,
+    inputValue,
+    image,
+    allowsImage,
+    placeholder: computed(() => target.value.placeholder),
+    fetching: computed(() => action.busy),
+    chooseImage,
+    removeImage: () => (commentImage.value = []),
+    send,
+  })
+}

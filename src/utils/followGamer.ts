@@ -1,0 +1,11 @@
+import type { Id } from '@/api/common'
+import { mixin_emitPostFollow } from '@/mixins/postEvents'
+import { http } from './network/http'
+import { view } from './ui/viewUtil'
+
+/** Follows a gamer, says so, and tells every open list of posts. */
+export async function followGamer(gamerId: Id) {
+  await http.post('/relation/followGamer', { gamerTargetId: gamerId })
+  void view.showToast({ title: '关注成功', position: 'bottom' })
+  mixin_emitPostFollow(gamerId, true)
+}
