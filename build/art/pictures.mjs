@@ -305,7 +305,6 @@ const pictures = {
     circle(262, 222, 56, '#fff'),
     duo('file-dashed', 262, 222, 76),
   ),
-  'static/images/im_noList.png': thing('chat-circle-dots', 72),
   'static/images/official_icon.png': svg(32, 32, icon('seal-check-fill', 16, 16, 32, '#FF9723')),
   'static/images/club-icon.png': svg(32, 32, icon('shield-star-fill', 16, 16, 32, '#E8A64C')),
   'static/images/im_noList.png': thing('chat-circle-dots', 72),
