@@ -28,7 +28,7 @@ export function banner(seed: number, w: number, h: number) {
   const isWide = w > h * 1.3
   const side = isWide ? w * 0.46 : w
   const inside = isWide ? { ...canvas, w: n(side), u: Math.min(side, h) / 100 } : canvas
-  const size = isWide ? Math.min(h * 0.19, w * 0.075) : w * 0.1
+  const size = isWide ? Math.min(h * 0.19, w * 0.075) : Math.min(w, h) * 0.1
   const words = slogans[seed % slogans.length]!.split('\n')
     .map(
       (text, i) => `<text x="${n(w * 0.06)}" y="${n((isWide ? h * 0.42 : h * 0.14) + i * size * 1.3)}">${text}</text>`,

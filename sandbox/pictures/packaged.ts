@@ -1,5 +1,5 @@
 import { avatar } from './avatars'
-import { at, circle, fade, path, rect, svg } from './canvas'
+import { at, circle, fade, faint, line, path, rect, svg } from './canvas'
 import { glyph, icon } from './icons'
 
 const INK = '#242424'
@@ -37,6 +37,32 @@ const hot = () =>
       `<text x="52" y="35" text-anchor="middle" font-family="sans-serif" font-weight="bold" font-style="italic" font-size="30" fill="#fff">HOT</text>`,
   )
 
+const couponBackdrop = () =>
+  svg(
+    750,
+    1660,
+    fade('g', ['#FFE27A', '#FF8A4C']) +
+      rect(0, 0, 750, 1660, 'url(#g)') +
+      [620, 520, 430].map(radius => circle(375, 830, radius, '#fff', faint(0.12))).join('') +
+      at(40, 290, 1.5, glyph('ticket', 80), -18) +
+      at(560, 250, 1.4, glyph('gift', 80), 14) +
+      at(320, 300, 0.8, glyph('sparkle', 80)) +
+      at(70, 1220, 1.1, glyph('coins', 80), 8) +
+      at(560, 1250, 1.2, glyph('confetti', 80), -8),
+  )
+/** A ticket that sticks out of a red envelope. */
+const couponEnvelope = () =>
+  svg(
+    598,
+    665,
+    fade('g', ['#FF6A4D', '#ED3B4A']) +
+      rect(0, 230, 598, 435, '#C92C3A', 40) +
+      rect(44, 0, 510, 520, '#FFFBF2', 32) +
+      rect(64, 20, 470, 480, 'none', 20, ' stroke="#FBD11E" stroke-width="3" stroke-dasharray="12 10"') +
+      path('M0 360Q299 500 598 360V625a40 40 0 0 1-40 40H40a40 40 0 0 1-40-40z', 'url(#g)') +
+      line('M4 362Q299 500 594 362', '#FFDF3C', 8),
+  )
+
 /** Pictures that the app fetches by name, below "static/img/". */
 const pictures: Record<string, () => string> = {
   'share_logo.png': logo,
@@ -47,6 +73,8 @@ const pictures: Record<string, () => string> = {
   'guide_tit2.png': () => heading('选择你的性别'),
   'guide_tit2_2.png': () => heading('选择你的生日'),
   'guide_tit3.png': () => heading('选择你的标签'),
+  'coupon/coubbg.jpg': couponBackdrop,
+  'coupon/coup.png': couponEnvelope,
   'post/hot.png': hot,
   'nav_more_icon2.png': () => svg(28, 14, path('M0 14L12 2q2-2 4 0L28 14z', '#fff')),
   'contract/identity-icon1.png': () => badge('game-controller', '#FFC44D', '#F58A2B'),

@@ -12,6 +12,8 @@ export const storeKeys = {
   USER_INFO: 'USER_INFO',
   LOGIN_TYPE: 'LOGIN_TYPE',
   WXOPENID: 'WX_OPENID',
+  /** A standard service that the server reported as gone; the service tab drops its card. */
+  STDSRV_NOT_FOUND: 'stdsrv_not_found_product_id',
 } as const
 
 /** The tab pages that the router knows. */
