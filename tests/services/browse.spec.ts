@@ -42,7 +42,7 @@ test('from the home tab to a seller and back, then on to the standard services',
   await expect(top.locator('.product-card').first()).toBeVisible()
   await expect(top.locator('.dropdown-entry').first()).toHaveText('星穹旅团')
   await button(top, '返回').tap()
-  await expect(page).toHaveURL(/pages\/post\/post/)
+  await expect(page).toHaveURL('/')
 })
 
 test('later pages belong to the newest choice', async ({ page, top, open, sandbox }) => {
