@@ -42,6 +42,8 @@ export interface Page {
   readonly query: Record<string, string>
   readonly window: WindowOptions
   title: string
+  /** Overrides the window's option, for a header that changes as the page scrolls. */
+  lightStatusBar?: boolean
   /** "waiting": not built yet, below the top page after a reload. */
   state: 'waiting' | 'loading' | 'ready' | 'failed'
   view?: Component

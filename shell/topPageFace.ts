@@ -9,7 +9,7 @@ export function followTopPage(appName: string) {
     document.documentElement.style.setProperty('--status-bar', `${container.statusBarHeight}px`)
   watchEffect(() => {
     const page = topPage()
-    const light = page?.window.lightStatusBar ?? false
+    const light = page?.lightStatusBar ?? page?.window.lightStatusBar ?? false
     colour?.setAttribute('content', light ? '#242424' : '#ffffff')
     container.setStatusBarText?.(light ? 'white' : 'black')
     document.title = page?.title && page.title !== appName ? `${page.title} - ${appName}` : appName

@@ -1,4 +1,4 @@
-/** The packaged pictures of the service lists. */
+/** The packaged pictures of the service lists and detail pages. */
 import { at, box, circle, duo, fade, icon, INK, player, spark, svg, words, YELLOW } from './drawing.mjs'
 
 const sign = (name, size, fill) => svg(size, size, icon(name, size / 2, size / 2, size, fill))
@@ -22,6 +22,16 @@ export const services = {
   'index/index_list_sex2.png': sex('gender-male-bold', '#5FC7F4'),
   'game-post/star_x.png': sign('star-fill', 32, '#FEB010'),
   'game-post/star_y.png': sign('star-fill', 32, '#E3E3E3'),
+  'post/star_x.png': sign('star-fill', 32, '#FEB010'),
+  'task/task_star_x.png': sign('star-fill', 32, '#FF9723'),
+  'task/task_star_y.png': sign('star-fill', 32, '#E3E3E3'),
+  'service/coming_soon.png': svg(
+    72,
+    24,
+    fade('g', '#FF524C', '#FF9320'),
+    box(0, 0, 72, 24, 12, 'url(#g)'),
+    words('即将上线', 36, 17.5, 15, '#fff', 'text-anchor="middle"'),
+  ),
   'iocn_serch.png': sign('magnifying-glass', 40, INK),
   'screenIcon.png': sign('funnel', 40, INK),
   'service/page_bg.png': svg(

@@ -36,6 +36,17 @@ const hot = () =>
     path('M16 0H88a16 16 0 0 1 0 48H30L16 62z', '#ED545F') +
       `<text x="52" y="35" text-anchor="middle" font-family="sans-serif" font-weight="bold" font-style="italic" font-size="30" fill="#fff">HOT</text>`,
   )
+const afterCoupon = () =>
+  svg(
+    168,
+    64,
+    fade('g', ['#FF7A3D', '#FF4515']) +
+      path(
+        'M10 0H158a10 10 0 0 1 10 10V24a8 8 0 0 0 0 16V54a10 10 0 0 1-10 10H10A10 10 0 0 1 0 54V40a8 8 0 0 0 0-16V10A10 10 0 0 1 10 0z',
+        'url(#g)',
+      ) +
+      `<text x="84" y="46" text-anchor="middle" font-family="sans-serif" font-size="40" fill="#fff">券后价</text>`,
+  )
 
 const couponBackdrop = () =>
   svg(
@@ -77,6 +88,7 @@ const pictures: Record<string, () => string> = {
   'coupon/coup.png': couponEnvelope,
   'post/hot.png': hot,
   'nav_more_icon2.png': () => svg(28, 14, path('M0 14L12 2q2-2 4 0L28 14z', '#fff')),
+  'c2c/coupon-ed.png': afterCoupon,
   'contract/identity-icon1.png': () => badge('game-controller', '#FFC44D', '#F58A2B'),
   'contract/identity-icon.png': () => badge('star', '#A58BFF', '#6457C9'),
   'index/guide-icon.png': () => svg(200, 200, at(0, 0, 1, glyph('hand-pointing', 80, INK)), '0 0 100 100'),

@@ -1,0 +1,38 @@
+import { computed, reactive } from 'vue'
+import { useAction } from '@/composables/useAction'
+import { useBusEvent } from '@/composables/useBusEvent'
+import { useResource } from '@/composables/useResource'
+import { currentUser, isLogin, isLoginGo } from '@/mixins/basics'
+import { mixin_emitPostFollow } from '@/mixins/postEvents'
+import { http } from '@/utils/network/http'
+import { view } from '@/utils/ui/viewUtil'
+import { requireData } from '../detail/requireData'
+
+/** A gamer PRO's profile, and following them. */
+export function useGamerPro(gamerId: string) {
+  const detail = useResource(() => http.get('/stzAvuze/:gamerId/info', { gamerId }).then(requireData), {
+    enabled: () => !!gamerId,
+  })
+  const isSelf = computed(() => isLogin.value && String(currentUser.value?.gamerId) === gamerId)
+
+  const following = useAction()
+  function handleFollow() {
+    if (!isLoginGo('current', 0)) return
+    const isFollow = !detail.data?.isFollow
+    void following.run(
+      async () => {
+        await http.post(isFollow ? '/relation/followGamer' : '/relation/unfollowGamer', { gamerTargetId: gamerId })
+        mixin_emitPostFollow(gamerId, isFollow)
+      },
+      () => void view.showToast(isFollow ? '已关注' : '关注已取消'),
+    )
+  }
+  // Also heard from pages opened above this one.
+  useBusEvent('update_post_follow', (id, isFollow) => {
+    if (detail.data && String(id) === gamerId) detail.data.isFollow = isFollow
+  })
+
+  return reactive({ gamerId, detail, isSelf, handleFollow })
+}
+
+export type GamerPro = ReturnType<typeof useGamerPro>

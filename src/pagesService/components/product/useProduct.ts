@@ -1,0 +1,40 @@
+import { storage } from '@shell/storage'
+import type { ApiError } from '@/api/common'
+import { serviceOrderApi } from '@/components/service/serviceOrderApi'
+import { useAction } from '@/composables/useAction'
+import { useResource } from '@/composables/useResource'
+import { http } from '@/utils/network/http'
+
+interface Options {
+  enabled?: () => boolean
+  /** The product was taken down. */
+  onGone?: () => void
+}
+
+/** A standard service with the platform's guarantee, and the way into its consultation. */
+export function useProduct(productId: () => string, { enabled, onGone }: Options = {}) {
+  const product = useResource(() => serviceOrderApi.getSrvProductInfo(productId()), {
+    key: productId,
+    enabled,
+    onError(error) {
+      if ((error as ApiError).code !== 'data_not_found') return
+      // The service list drops this card when it is shown again.
+      storage.set('stdsrv_not_found_product_id', productId())
+      onGone?.()
+    },
+    onLoaded() {
+      if (promiseInfo.state === 'failed') void promiseInfo.refresh()
+    },
+  })
+  const promiseInfo = useResource(() => http.get('/stdsrv/product/getProductEnsure'), { enabled })
+
+  const action = useAction()
+  const getConsultGroupId = (openChat: (groupId: string) => void) =>
+    action.run(
+      () => serviceOrderApi.createConsulting({ productId: productId() }),
+      ({ data: groupId }) => (groupId ? { go: () => openChat(groupId) } : undefined),
+      { loading: '' },
+    )
+
+  return { product, promiseInfo, getConsultGroupId }
+}

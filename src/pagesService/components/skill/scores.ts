@@ -1,0 +1,26 @@
+import type { SkillsrvComment, SkillsrvCommentSummary } from '@/api/serviceComment'
+
+export const averages = [
+  { label: '承接速度', field: 'averageUndertakingSpeed' },
+  { label: '服务体验', field: 'averageServiceExperience' },
+  { label: '人员态度', field: 'averagePersonnelAttitude' },
+] as const
+
+type Scores = Pick<SkillsrvComment, 'undertakingSpeed' | 'serviceExperience' | 'personnelAttitude'>
+
+export const meanScore = ({ undertakingSpeed, serviceExperience, personnelAttitude }: Scores) =>
+  (Number(undertakingSpeed) + Number(serviceExperience) + Number(personnelAttitude)) / 3
+
+export const nearestStars = (average?: number | string) => Math.round(Number(average)) || 0
+
+export type SummaryFigures = Partial<Omit<SkillsrvCommentSummary, 'skillsrvComment'>>
+
+/** Reads a summary from a link, where anybody can write anything: only figures are kept. */
+export function parseSummary(json = ''): SummaryFigures {
+  try {
+    const fields = Object.entries(JSON.parse(json) as object)
+    return Object.fromEntries(fields.filter(([, value]) => /^\d+(\.\d+)?$/.test(String(value))))
+  } catch {
+    return {}
+  }
+}
