@@ -25,6 +25,7 @@ import {
   words,
   YELLOW,
 } from './drawing.mjs'
+import { publishing } from './publishing.mjs'
 import { services } from './services.mjs'
 
 const round = (name, ground = '#F7F8FA', fill) =>
@@ -147,6 +148,7 @@ const app = {
     circle(196, 190, 50, '#fff'),
     duo('rocket-launch', 196, 190, 72),
   ),
+  'post/game-icon.png': bare('game-controller-fill', 36, GREY),
   'post/game-icon-fill.png': bare('game-controller-fill', 28, GREY),
   'post/post_comment_icon.png': bare('chat-circle-dots', 28, GREY),
   'post/vb.png': vCoin(32),
@@ -296,7 +298,9 @@ const pictures = {
   ...Object.fromEntries(
     Object.entries(login).map(([name, picture]) => [`pagesPassport/static/images/${name}`, picture]),
   ),
-  ...Object.fromEntries(Object.entries(win).map(([name, picture]) => [`pagesPost/static/images/${name}`, picture])),
+  ...Object.fromEntries(
+    Object.entries({ ...win, ...publishing }).map(([name, picture]) => [`pagesPost/static/images/${name}`, picture]),
+  ),
   'pagesPost/static/images/topic-empty.png': svg(
     342,
     300,

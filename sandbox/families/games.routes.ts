@@ -21,6 +21,7 @@ export default serve<GameApi>(({ world }) => {
         }
       },
     },
+    'GET /game/getGames': { public: hottest },
     'GET /game/listQueryMainGame': { public: () => hottest().slice(0, MAIN) },
     'GET /game/listGameForSwitchGame': { public: all },
   }

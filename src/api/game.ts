@@ -20,6 +20,7 @@ export interface SwitchGameList {
 
 export interface GameApi {
   'GET /game/getAllLibraryGames': { reply: SwitchGameList }
+  'GET /game/getGames': { reply: GameInfo[] }
   'GET /game/listQueryMainGame': { reply: GameInfo[] }
   'GET /game/listGameForSwitchGame': { reply: GameInfo[] }
 }

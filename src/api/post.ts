@@ -22,6 +22,12 @@ export interface PostMediaInfo {
   duration?: number
   width?: number
   height?: number
+  /** The rest only when an own video is published. Bytes. */
+  fileSize?: number
+  orientation?: string
+  compressOrientation?: string
+  needRotate?: boolean
+  rotateDeg?: number
 }
 
 /** A red packet as its author sets it. Amounts are texts of coins; the one that its kind doesn't use is empty. */
@@ -171,8 +177,10 @@ export interface PostApi {
   'GET /image_forward/': { input: { path: string }; reply: Response }
 }
 
-/** Both reply with the new post's id. */
 export interface PublishApi {
+  /** Looks up a video on the outside site by its link. */
+  'POST /post/parseNetworkVideoUrl?netWork=:netWork': { reply: PostMediaInfo }
+  /** Both reply with the new post's id. */
   'POST /post/publishPost': { input: PostPublishBody; reply: string }
   'POST /wenda/publishWenda': { input: WendaPublishBody; reply: string }
 }

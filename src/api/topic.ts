@@ -1,3 +1,5 @@
+import type { PageQuery } from './common'
+
 /** A topic; counts come as texts, ready to be shown. */
 export interface TopicRecord {
   topicId?: string
@@ -18,6 +20,11 @@ export interface TopicRecord {
 export interface TopicApi {
   'GET /topic/listQueryHotTopicForHome': { reply: TopicRecord[] }
   'GET /topic/listQueryRecommendTopicForHome': { reply: TopicRecord[] }
+  'POST /topic/searchTopics': { input: { keyword: string }; reply: TopicRecord[] }
+  'POST /topic/pageQueryTopicForSelect': { input: PageQuery & { title: string }; reply: TopicRecord[] }
+  /** Its counts come without their words: "1.2万", where a list has "1.2万浏览". */
+  'POST /topic/getTopicDetail': { input: { title: string }; reply: TopicRecord }
+  'POST /topic/createTopic': { input: { title: string } }
 }
 
 declare module './contract' {

@@ -1,38 +1,21 @@
 import type { ActivityApi, ActivityRecord } from '../../../src/api/activity'
 import type { BannerApi } from '../../../src/api/banner'
 import type { RecomFeedEntry, RecommendApi } from '../../../src/api/recommend'
-import type { TopicApi, TopicRecord } from '../../../src/api/topic'
 import { paged } from '../../paging'
 import { serve } from '../../routes'
 import { inputOf } from '../../input'
 import type { Gamer, World } from '../../world'
-import type { Post, Topic } from '../../world/community'
+import type { Post } from '../../world/community'
 import { activities, quests, type Activity } from '../../world/community/activities'
 import { banners, quickLinks } from '../../world/community/banners'
 import { postsOf } from './feeds'
 import { rowOf } from './rows'
-import { period, shortCount } from './words'
+import { period } from './words'
 
 const activityRecord = ({ from, days, isRecommended: _, ...activity }: Activity, now: number): ActivityRecord => ({
   ...activity,
   startDtEndDtStr: period(from, days, now),
 })
-
-/** Topics with what is known of them now, the hottest first. */
-function topicRecords({ community }: World): TopicRecord[] {
-  const posts = new Map<string, number>()
-  for (const { topicList } of community.posts)
-    for (const title of topicList) posts.set(title, (posts.get(title) ?? 0) + 1)
-  const heat = ({ title, views }: Topic) => views / 20 + (posts.get(title) ?? 0) * 120
-  return [...community.topics]
-    .sort((a, b) => heat(b) - heat(a))
-    .map(({ views, ...topic }) => ({
-      ...topic,
-      hotScoreStr: shortCount(Math.round(heat({ views, ...topic }))),
-      pageViewStr: `${shortCount(views)}浏览`,
-      bindPostNumStr: `${shortCount(posts.get(topic.title) ?? 0)}条动态`,
-    }))
-}
 
 const recommendedActivities = (now: number) =>
   activities.filter(({ isRecommended }) => isRecommended).map(activity => activityRecord(activity, now))
@@ -46,17 +29,9 @@ function recommendations(world: World, me?: Gamer) {
 }
 
 /** What the entry pages show around their lists. */
-export default serve<ActivityApi & BannerApi & RecommendApi & TopicApi>(({ world }) => ({
+export default serve<ActivityApi & BannerApi & RecommendApi>(({ world }) => ({
   'POST /banner/getBanners': { public: ({ input }) => banners.get(input.must('type', '缺少广告位')) ?? [] },
   'GET /quickLink/getQuickLinks': { public: () => quickLinks },
-
-  'GET /topic/listQueryHotTopicForHome': { public: () => topicRecords(world) },
-  'GET /topic/listQueryRecommendTopicForHome': {
-    public: () =>
-      topicRecords(world)
-        .sort((a, b) => Number(b.isOfficial) - Number(a.isOfficial))
-        .slice(0, 15),
-  },
 
   'POST /activity/getActivitys': {
     public: ({ input }) => {

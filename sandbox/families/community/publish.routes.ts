@@ -8,7 +8,8 @@ import type { Post } from '../../world/community'
 import { openQuestion } from '../../world/community/bounties'
 import { sendRedPacket, type RedPacket } from '../../world/community/redPackets'
 import { topicsIn } from '../../world/community/posts'
-import { topicFace } from '../../world/community/topics'
+import { linkedVideo } from '../../world/community/pictures'
+import { addTopic } from '../../world/community/topics'
 
 const refuse = (message: string): never => {
   throw new Refusal('param.error', message)
@@ -29,11 +30,12 @@ function mediaOf(input: Input<PublishBody>): Pick<Post, 'postImgs' | 'mediaInfo'
   const mediaInfo: PostMediaInfo = {
     source: video.oneOf('source', ['velt', 'bilibili'], '不支持的视频'),
     posterUrl: video.text('posterUrl'),
-    videoUrl: video.text('videoUrl'),
+    videoUrl: video.must('videoUrl', '视频还没有上传完成'),
     width: video.number('width'),
     height: video.number('height'),
     duration: video.number('duration'),
   }
+  if (/^(data|blob):/.test(mediaInfo.posterUrl)) refuse('封面还没有上传完成')
   return { postImgs: [], mediaInfo }
 }
 
@@ -87,25 +89,16 @@ export default serve<PublishApi>(({ world }) => {
   }
 
   function add(post: Post) {
-    for (const title of post.topicList) {
-      if (community.topics.some(topic => topic.title === title)) continue
-      const number = community.topics.length
-      const creatorName = world.gamers.get(post.gamerId)?.nickName ?? ''
-      community.topics.push({
-        topicId: String(301 + number),
-        title,
-        faceImg: topicFace(number),
-        description: '',
-        isOfficial: false,
-        creatorName,
-        views: 0,
-      })
-    }
+    for (const title of post.topicList)
+      addTopic(community.topics, title, world.gamers.get(post.gamerId)?.nickName ?? '')
     community.posts.unshift(post)
     return post.postId
   }
 
   return {
+    'POST /post/parseNetworkVideoUrl?netWork=:netWork': ({ input }) =>
+      linkedVideo(input.text('netWork')) ?? refuse('没有找到这个视频，请检查链接'),
+
     'POST /post/publishPost': ({ me, input }) => {
       const post = draft(me.gamerId, input, 'post')
       if (!post.content.trim()) refuse('需要输入正文才可发布哦')

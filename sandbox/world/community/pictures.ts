@@ -73,3 +73,14 @@ export function mediaOf(n: number, gameId = '', most = 9): Media {
   const videoUrl = (source === 'velt' ? clipKey : playerPath)(width > height ? 'wide' : 'tall')
   return { postImgs: [], mediaInfo: { source, videoUrl, posterUrl, duration, width, height } }
 }
+
+/** What the video site would say of a link: each of its video pages and short links has a video, always the same. */
+export function linkedVideo(link: string): PostMediaInfo | undefined {
+  const [, id] = /^(?:https?:\/\/)?(?:(?:www\.|m\.)?bilibili\.com\/video|b23\.tv)\/(\w+)/i.exec(link) ?? []
+  if (!id) return undefined
+  const seed = Array.from(id).reduce((sum, character) => sum + character.charCodeAt(0), 0)
+  const clip = seed % 4 ? 'wide' : 'tall'
+  const [width, height] = { wide, tall }[clip]
+  const posterUrl = outsidePoster(seed, [width, height])
+  return { source: 'bilibili', videoUrl: playerPath(clip), posterUrl, duration: CLIP_SECONDS, width, height }
+}

@@ -10,12 +10,15 @@ export interface Topic {
   views: number
 }
 
-export const topicFace = (n: number) => picture('topic', n, 240, 240)
+const topicFace = (n: number) => picture('topic', n, 240, 240)
 
 const lines: [title: string, description: string, creator?: string][] = [
   ['今日份快乐', '不用很大的事，一只羊、一把好牌、一句“辛苦了”都算。'],
   ['每日截图', '把今天最想留住的一帧放在这里。'],
-  ['新手求助', '没有笨问题，只有还没被回答的问题。提问前可以先搜一搜，回答时请记得自己也迷过路。'],
+  [
+    '新手求助',
+    '没有笨问题，只有还没被回答的问题。提问前可以先搜一搜，回答时请记得自己也迷过路。写清楚游戏、区服和卡住的地方，最好再配一张截图；问题解决以后，别忘了回来采纳帮到你的那个答案。',
+  ],
   ['周末开黑', '约个时间，报个名字，到点就来。'],
   ['游戏里的风景', '停下来看看天，副本又不会跑。', '山有木兮'],
   ['神仙操作', '手指比脑子快的那几秒。', '闪电五连鞭'],
@@ -43,3 +46,10 @@ export const topics: Topic[] = lines.map(([title, description, creator], i) => (
   creatorName: creator ?? '灯塔守夜人',
   views: Math.round(186_000 / (i + 1) ** 0.9),
 }))
+
+/** Adds a gamer's topic, unless one has that title already. */
+export function addTopic(all: Topic[], title: string, creatorName: string) {
+  if (all.some(topic => topic.title === title)) return
+  const [topicId, faceImg] = [String(301 + all.length), topicFace(all.length)]
+  all.push({ topicId, title, faceImg, description: '', isOfficial: false, creatorName, views: 0 })
+}

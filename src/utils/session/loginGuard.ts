@@ -16,6 +16,7 @@ const PROTECTED = [
   '/pagesIm/TUIKit/',
   '/pagesMsg/',
   '/pagesPost/releasePage',
+  '/pagesPost/qaPage',
   '/pagesProAuth/',
   '/pagesTask/bylaws',
   '/pagesGame/evaluate/release',

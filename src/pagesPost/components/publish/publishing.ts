@@ -1,0 +1,92 @@
+import type Delta from 'quill-delta'
+import type { ApiError } from '@/api/common'
+import type { PostMediaInfo, PostPublishBody, WendaPublishBody } from '@/api/post'
+import { useUploadStore, type UploadTask, type UploadTaskItem } from '@/store/upload'
+import { bus } from '@/utils/bus'
+import { http } from '@/utils/network/http'
+import { processError } from '@/utils/network/processError'
+import { view } from '@/utils/ui/viewUtil'
+
+declare module '@/utils/bus' {
+  interface BusEvents {
+    POST_UPLOAD: () => void
+    QA_UPLOAD: () => void
+  }
+}
+
+export interface Bodies {
+  post: PostPublishBody
+  wenda: WendaPublishBody
+}
+export type Kind = keyof Bodies
+
+/** What an upload task keeps, so that the page can be opened on it again. */
+export type TaskParams<K extends Kind> = Bodies[K] & { delta: Delta }
+
+export const MAX_TITLE = 35
+const MAX_CONTENT = 3000
+
+/** Topics and emoji from the toolbar can take a text past the limit of its field. */
+export function lengthFault(title: string, content: string): string | undefined {
+  if (title.length > MAX_TITLE) return `标题字数不能超过${MAX_TITLE}个字哦`
+  if (content.length > MAX_CONTENT) return `正文内容不能超过${MAX_CONTENT}个字哦`
+  return undefined
+}
+
+const requests: { [K in Kind]: (body: Bodies[K]) => Promise<{ data?: string }> } = {
+  post: body => http.post('/post/publishPost', body, { showToast: false }),
+  wenda: body => http.post('/wenda/publishWenda', body, { showToast: false }),
+}
+
+/** Resolves to the new post's id. */
+export const apiPublish = async <K extends Kind>(kind: K, body: Bodies[K]) => (await requests[kind](body)).data
+
+/** Describes an own video by its uploaded files. */
+export function ownMediaInfo([video, poster]: UploadTaskItem[]): PostMediaInfo {
+  const { fileId, size, width, height, duration, orientation, needRotate, rotateDeg, compressOrientation } = video!
+  return {
+    source: 'velt',
+    videoUrl: fileId,
+    posterUrl: poster?.fileId ?? '',
+    fileSize: size,
+    width,
+    height,
+    duration: Math.ceil(duration || 0),
+    orientation,
+    needRotate,
+    rotateDeg,
+    compressOrientation,
+  }
+}
+
+/** Uploads the files, then publishes. It outlives the page; a failure stays in the store for the home page's retry. */
+export function publishInBackground<K extends Kind>(kind: K, body: Bodies[K], delta: Delta, files: UploadTaskItem[]) {
+  const store = useUploadStore()
+
+  async function onFinish({ taskId, uploadFiles }: UploadTask) {
+    if (uploadFiles.some(file => !file.uploaded)) {
+      const errorMessage = '视频上传失败，请重新发布'
+      void view.showToast(errorMessage)
+      return store.failTask({ taskId, error: new Error(errorMessage), errorMessage })
+    }
+    try {
+      await apiPublish(kind, { ...body, mediaInfo: ownMediaInfo(uploadFiles) })
+      bus.emit('POST_UPLOAD')
+      void view.showToast('发布成功')
+      store.finishedTask(taskId)
+    } catch (error) {
+      processError(error)
+      store.failTask({ taskId, error, errorMessage: (error as Partial<ApiError>).message || '请稍后重试' })
+    }
+  }
+
+  const params: TaskParams<K> = { ...body, delta }
+  store.createTask({ type: kind, scene: 'default', params, uploadFiles: files, onFinish: task => void onFinish(task) })
+}
+
+/** The user's own failed task of this kind. A link may name any id. */
+export function findFailedTask<K extends Kind>(kind: K, taskId: string | undefined) {
+  const task = useUploadStore().ownTasks.find(one => one.taskId === taskId && one.type === kind && one.isError)
+  // `publishInBackground` wrote these parameters for this kind.
+  return task && { ...task, params: task.params as TaskParams<K> }
+}

@@ -1,0 +1,79 @@
+import { computed, onScopeDispose, reactive, ref } from 'vue'
+import { imageInfo } from '@shell/media'
+import type { PostMediaInfo } from '@/api/post'
+import { PICTURES, type UploadedImage } from '@/components/vkImageUpload/uploadedImage'
+import type { UploadTaskItem } from '@/store/upload'
+import { pickMedia } from '@/utils/media/pickMedia'
+import { view } from '@/utils/ui/viewUtil'
+import { chooseVideoUploadItem, createVideoPosterItem } from '../../publishHelper'
+import { loadVideo } from './videoRender'
+
+export const MAX_IMAGES = 9
+const NOT_BOTH = '不支持同时上传图片和视频'
+
+/** Tells the reason if there is one. */
+function allowedUnless(reason: string | false): boolean {
+  if (reason) void view.showToast(reason)
+  return !reason
+}
+
+/** What a post carries: pictures, one own video with its poster, or one linked video. Never two of these. */
+export function usePostMedia(restoredFiles: UploadTaskItem[] = []) {
+  const fileImgs = ref<UploadedImage[]>([])
+  const video = ref(restoredFiles.find(({ type }) => type === 'video'))
+  const poster = ref(restoredFiles.find(({ type }) => type === 'video-poster'))
+  const BVideo = ref<PostMediaInfo>()
+
+  const hasVideo = computed(() => !!(video.value ?? BVideo.value))
+  const hasImages = computed(() => fileImgs.value.length > 0)
+  const mayAddImages = () =>
+    allowedUnless(hasVideo.value ? NOT_BOTH : fileImgs.value.length >= MAX_IMAGES && `最多选择${MAX_IMAGES}张图片`)
+  const mayAddVideo = () => allowedUnless(hasVideo.value ? '最多选择一个视频' : hasImages.value && NOT_BOTH)
+
+  /** Aborted when the frame is no longer wanted. */
+  let capture: AbortController | undefined
+  onScopeDispose(() => capture?.abort())
+
+  async function handleVideoPicker() {
+    if (!mayAddVideo()) return
+    const picked = await chooseVideoUploadItem()
+    // Asked again: reading a large file leaves time to add something else.
+    if (!picked || !mayAddVideo()) return
+    video.value = picked
+    capture = new AbortController()
+    // Without a frame the card still shows, and a cover can be chosen.
+    const frame = await loadVideo(picked.filePath, capture.signal).catch(() => undefined)
+    if (frame) poster.value = createVideoPosterItem(frame)
+  }
+
+  async function selectPoster() {
+    const owner = video.value
+    const [file] = await pickMedia({ limit: 1, extensions: PICTURES })
+    if (!file) return
+    const info = await imageInfo(file.path).catch(() => undefined)
+    if (video.value !== owner) return
+    capture?.abort()
+    poster.value = createVideoPosterItem({ ...info, filePath: file.path, file, size: file.size })
+  }
+
+  function clearVideo() {
+    capture?.abort()
+    video.value = poster.value = undefined
+  }
+
+  return reactive({
+    fileImgs,
+    video,
+    BVideo,
+    videoPoster: computed(() => poster.value?.fileId ?? poster.value?.filePath),
+    /** The own video's files, the video first. */
+    uploadFiles: computed(() => [video.value, poster.value].filter(file => !!file)),
+    imageDisabled: hasVideo,
+    videoDisabled: computed(() => hasVideo.value || hasImages.value),
+    mayAddImages,
+    mayAddVideo,
+    handleVideoPicker,
+    selectPoster,
+    clearVideo,
+  })
+}

@@ -1,0 +1,90 @@
+import { promiseTimeout } from '@vueuse/core'
+import Delta from 'quill-delta'
+import { computed, inject, provide, reactive, ref, shallowRef, toRaw, type InjectionKey } from 'vue'
+import { onHide, onShow, onUnload, usePage } from '@shell/pages'
+import { storage } from '@shell/storage'
+import { useAction } from '@/composables/useAction'
+import { storeKeys } from '@/config/constants'
+import { useUploadStore } from '@/store/upload'
+import { bus } from '@/utils/bus'
+import { router } from '@/utils/navigation/routerUtil'
+import { view } from '@/utils/ui/viewUtil'
+import { plainText, topicsOf } from '../editor/textRuns'
+import { apiPublish, findFailedTask, ownMediaInfo, publishInBackground, type Bodies, type Kind } from './publishing'
+import { usePostMedia } from './usePostMedia'
+
+function createDraft(task: ReturnType<typeof findFailedTask>) {
+  const delta = shallowRef(toRaw(task?.params.delta) ?? new Delta())
+  return reactive({
+    /** The failed task that is being edited again. */
+    taskId: task?.taskId,
+    title: ref(task?.params.title ?? ''),
+    delta,
+    text: computed(() => plainText(delta.value)),
+    topicList: computed(() => topicsOf(delta.value)),
+    media: usePostMedia(task?.uploadFiles),
+  })
+}
+
+const draftKey: InjectionKey<ReturnType<typeof createDraft>> = Symbol('draft')
+
+/** For the parts of a publishing page: what is being written, as far as posts and questions are alike. */
+export const useDraft = () => inject(draftKey)!
+
+/** The core of both publishing pages: the draft, and the two ways to the server. */
+export function usePublish<K extends Kind>(kind: K, afterPublish: (postId?: string) => void) {
+  const task = findFailedTask(kind, usePage().query.taskId)
+  const draft = createDraft(task)
+  provide(draftKey, draft)
+  const action = useAction()
+
+  function dropTask() {
+    if (task) useUploadStore().finishedTask(task.taskId)
+  }
+  onUnload(dropTask)
+
+  // After a payment the recharge page relaunches its return address, which would discard the draft.
+  const forgetRechargeReturn = () => storage.remove(storeKeys.RECHARGE_REDIRECT)
+  onHide(forgetRechargeReturn)
+  onShow(forgetRechargeReturn)
+
+  function mediaFields() {
+    const { BVideo, video, uploadFiles, fileImgs } = draft.media
+    if (BVideo) return { mediaInfo: { ...BVideo, source: 'bilibili' } }
+    return video ? { mediaInfo: ownMediaInfo(uploadFiles) } : { fileImgs: fileImgs.map(({ url }) => url) }
+  }
+
+  function leaveAfter(ms: number, title: string, go: () => void) {
+    void view.showToast(title)
+    return { shown: promiseTimeout(ms), go }
+  }
+
+  const publishNow = (body: Bodies[K]) =>
+    action.run(
+      async () => {
+        const postId = await apiPublish(kind, { ...body, ...mediaFields() }).finally(dropTask)
+        bus.emit(kind === 'wenda' ? 'QA_UPLOAD' : 'POST_UPLOAD')
+        return postId
+      },
+      postId => leaveAfter(600, '发布成功', () => afterPublish(postId)),
+      { loading: '' },
+    )
+
+  const publishLater = (body: Bodies[K]) =>
+    action.run(
+      async () => {
+        dropTask()
+        publishInBackground(kind, body, draft.delta, draft.media.uploadFiles)
+      },
+      () => leaveAfter(500, '将在后台上传视频，请耐心等待', router.goBack),
+    )
+
+  return {
+    draft,
+    /** What the reopened task was to publish. */
+    restored: task?.params,
+    /** Adds the media to the body and sends it, in the background if a video has to be uploaded first. */
+    publish: (body: Bodies[K]) =>
+      draft.media.uploadFiles.every(file => file.uploaded) ? publishNow(body) : publishLater(body),
+  }
+}

@@ -1,0 +1,35 @@
+import { computed, ref } from 'vue'
+import { usePage, whenOnTop } from '@shell/pages'
+import type { ApiError } from '@/api/common'
+import type { TopicRecord } from '@/api/topic'
+import { useResource } from '@/composables/useResource'
+import { router } from '@/utils/navigation/routerUtil'
+import { http } from '@/utils/network/http'
+
+/** A topic by its title. For an unknown one, the search for that title takes the page's place. */
+export function useTopicDetail(title: string) {
+  const page = usePage()
+  const firstLoaded = ref(false)
+  let isUnknown = false
+
+  async function apiGetTopicDetail() {
+    try {
+      return await http.post('/topic/getTopicDetail', { title }, { showToast: false })
+    } catch (error) {
+      isUnknown = (error as Partial<ApiError>).code === 'topic.getTopicDetail.notFound'
+      if (!isUnknown) throw error
+      whenOnTop(page, () => router.redirectToWithParams('/pagesSearch/index', { search: title }))
+      return {}
+    } finally {
+      firstLoaded.value = !isUnknown
+    }
+  }
+
+  const detail = useResource<TopicRecord>(apiGetTopicDetail)
+  return {
+    topicDetail: computed(() => ({ title, ...detail.data })),
+    firstLoaded,
+    failed: computed(() => detail.state === 'failed'),
+    reload: detail.reload,
+  }
+}
