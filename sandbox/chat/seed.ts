@@ -49,7 +49,11 @@ export function seedChat(chat: Chat) {
       })),
     )
     read.push(() => {
-      for (const [userID, seat] of room.seats) seat.unreadCount = userID === me ? unread : 0
+      for (const [userID, seat] of room.seats) {
+        seat.unreadCount = userID === me ? unread : 0
+        for (const { from, readers } of room.messages.slice(0, room.messages.length - seat.unreadCount))
+          if (from !== userID) readers.add(userID)
+      }
     })
   }
   const withMe = (userID: string) => chat.room(me, `C2C${userID}`)

@@ -236,6 +236,7 @@ test.each<[string, (im: typeof imUtil) => void, string | undefined]>([
     im => im.openSrvChat('g1', false, '&type=finish&isFromOrder=1'),
     `${CHAT}GROUPg1&type=finish&isFromOrder=1`,
   ],
+  ['a group id with query pairs', im => im.openSrvChat('@a#1&skuId=9'), `${CHAT}GROUP%40a%231&skuId=9`],
   ['no group', im => im.openSrvChat(''), undefined],
   ['a service chat', im => im.openC2cSrvChat(123), `${CHAT}C2CZAVADIZA123&isC2C=1&skuId=`],
   ['a service chat about a service', im => im.openC2cSrvChat('123', 9), `${CHAT}C2CZAVADIZA123&isC2C=1&skuId=9`],

@@ -34,10 +34,10 @@ test.each<[string, string, ChatMessage, string]>([
   ['a card', 'GROUPa', chatMessage({ flow: 'in' }, card), '提醒'],
   ['a card', 'C2Ca', chatMessage({ flow: 'in' }, card), ''],
   ['a risky text', 'GROUPa', chatMessage({ flow: 'in', hasRiskContent: true }), ''],
-])('the tool of %s in %s', (_case, conversationID, message, expected) => {
+])('the tool of %s in %s', async (_case, conversationID, message, expected) => {
   const transport = { getHistory: vi.fn(), createMessage: vi.fn(), sendMessage: vi.fn(), revokeMessage: vi.fn() }
   const chat = createChat(conversationID, transport)
-  inScope(() => chat.handle('forward', () => {}))
+  await inScope(() => chat.handle('forward', () => {}))
   expect(
     toolActions(message, chat)
       .map(({ caption }) => caption)

@@ -12,6 +12,8 @@ import { createImMessage, sendImMessage, unsentIn } from './outbox'
 /** A partner who leaves text in the editor does not count as typing for ever. */
 const TYPING_TIMEOUT = 30_000
 
+const BEFORE_ALL = -1
+
 const logFailure = (error: unknown) => console.warn('chat:', error)
 
 function useImEvent<Name extends ChatEventName>(name: Name, listener: (data: ChatEvents[Name]) => void) {
@@ -46,8 +48,18 @@ export function useImChat(conversationID: string) {
 
   function load() {
     loadProfile()
-    // After the history, so that failed messages line up behind it.
-    if (!chat.isLoaded) void chat.loadHistory().then(() => chat.receive(unsentIn(conversationID)))
+    if (!chat.isLoaded) void chat.loadHistory()
+  }
+
+  /** Messages that failed on an earlier visit stand where they were written, once the history reaches back to them. */
+  function restoreUnsent() {
+    const restored = unsentIn(conversationID).flatMap(message => {
+      if (chat.find(message.ID)) return []
+      const before = chat.messages.findLast(({ time, sequence }) => sequence && time <= message.time)
+      if (message.status === 'unSend') return message
+      return before || chat.isCompleted ? { ...message, sequence: before?.sequence ?? BEFORE_ALL } : []
+    })
+    chat.receive(restored)
   }
 
   function markRead() {
@@ -70,6 +82,11 @@ export function useImChat(conversationID: string) {
   load()
   useEventListener('online', load)
   watch(() => chat.isLoaded, loadProfile)
+  watch(
+    () => chat.isLoading,
+    isLoading => isLoading || restoreUnsent(),
+    { flush: 'sync' },
+  )
   watch([() => chat.conversation, () => chat.isLoaded], markRead)
   onShow(markRead)
 
