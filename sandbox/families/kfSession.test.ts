@@ -5,7 +5,7 @@ import { people } from '../world/people'
 
 test('only its user ends a customer-service session', async () => {
   const { player } = openSandbox()
-  const [user, other] = [player(people[0]!), player(people[1]!)]
+  const [user, other] = [player(people[0]!.tel), player(people[1]!.tel)]
   const info = async () => (await user.get('/gamer/getImSessionGamerInfo', { gamerId: BUTLER_ID })).data
   const sessionId = (await info())?.kfSessionId ?? ''
 

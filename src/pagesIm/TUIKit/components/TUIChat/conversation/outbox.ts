@@ -27,7 +27,8 @@ const stored = () =>
     ({ ID, payload }) => isSending.has(ID) || !JSON.stringify(payload).includes('"blob:'),
   )
 
-function track(message: ChatMessage) {
+/** Records a message's new status and tells the open chats. */
+export function track(message: ChatMessage) {
   isSending.set(message.ID, message.status === 'unSend')
   const others = stored().filter(({ ID }) => ID !== message.ID)
   userStorage.setObject(KEY, message.status === 'success' ? others : [...others, message].slice(-LIMIT))

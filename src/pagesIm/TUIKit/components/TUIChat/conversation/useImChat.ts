@@ -7,7 +7,7 @@ import type { ChatEventName, ChatEvents } from '@/api/chat'
 import { createChat } from '@/components/chat/model/chat'
 import { useBusEvent } from '@/composables/useBusEvent'
 import { askIm } from './askIm'
-import { createImMessage, sendImMessage, unsentIn } from './outbox'
+import { createImMessage, sendImMessage, track, unsentIn } from './outbox'
 
 /** A partner who leaves text in the editor does not count as typing for ever. */
 const TYPING_TIMEOUT = 30_000
@@ -54,7 +54,10 @@ export function useImChat(conversationID: string) {
   /** Messages that failed on an earlier visit stand where they were written, once the history reaches back to them. */
   function restoreUnsent() {
     const restored = unsentIn(conversationID).flatMap(message => {
-      if (chat.find(message.ID)) return []
+      const known = chat.find(message.ID)
+      // It had arrived after all; only its confirmation was lost.
+      if (known?.status === 'success') track(known)
+      if (known) return []
       const before = chat.messages.findLast(({ time, sequence }) => sequence && time <= message.time)
       if (message.status === 'unSend') return message
       return before || chat.isCompleted ? { ...message, sequence: before?.sequence ?? BEFORE_ALL } : []
