@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
 import { BUTLER_ID } from '../chat/users'
 import { openSandbox } from '../openSandbox'
-import { people } from '../world/people'
+import { FIRST } from '../world/accounts'
 
 test('only its user ends a customer-service session', async () => {
   const { player } = openSandbox()
-  const [user, other] = [player(people[0]!.tel), player(people[1]!.tel)]
+  const [user, other] = [player(FIRST), player('13800000002')]
   const info = async () => (await user.get('/gamer/getImSessionGamerInfo', { gamerId: BUTLER_ID })).data
   const sessionId = (await info())?.kfSessionId ?? ''
 

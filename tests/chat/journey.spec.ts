@@ -1,5 +1,5 @@
 import type { WebSocketRoute } from '@playwright/test'
-import { chatUserOf, scrollUp } from '../../bench/chatMeasures.mjs'
+import { chatAddress, chatUserOf, scrollUp } from '../../bench/chatMeasures.mjs'
 import { expect, test as base, type Phone } from '../fixtures'
 import { chatOn } from './fixtures'
 
@@ -108,6 +108,46 @@ test('sockets that drop amid 100 messages lose, double and reorder none', async 
     await page.setViewportSize({ width: 390, height: 9000 })
     await expect(list.locator('.body')).toHaveText(texts)
   }
+})
+
+test('chats on top of each other keep their own messages, drafts and read marks', async ({ ann, bob, sandbox }) => {
+  const card = { businessID: 'common_message', title: '组队', content: '去小队看看', url: chatAddress('GROUPweekend') }
+  const [from = '', to = ''] = ['咸鱼翻身', '阿柚'].map(name => chatUserOf(sandbox, name).replace('ZAVADIZA', ''))
+  sandbox.world.chat.sendCard({ from, to }, card, card.title)
+  await bob.say('在吗')
+  await ann.editor.fill('写到一半')
+  await expect(bob.top.getByText('对方正在输入')).toBeVisible()
+
+  await ann.list.getByRole('button', { name: '咸鱼翻身的主页' }).tap()
+  await expect(ann.page).toHaveURL(/pagesGamer/)
+  await ann.page.goBack()
+  await ann.list.getByText('去小队看看').tap()
+  await expect(ann.row('不来就抓阄')).toBeVisible()
+  await ann.editor.fill('群里的草稿')
+  for (let i = 1; i <= 15; i++) await bob.say(`第${i}句`)
+  await expect(bob.row('第15句')).toContainText('未读')
+  await expect(ann.row('第15句')).toHaveCount(0)
+
+  await ann.page.goBack()
+  await expect(ann.row('第15句')).toBeInViewport()
+  await expect(ann.editor).toHaveValue('写到一半')
+  await expect(bob.row('第15句')).toContainText('已读')
+  await ann.page.goForward()
+  await expect(ann.editor).toHaveValue('群里的草稿')
+})
+
+test('a chat that is closed to the user has no composer', async ({ phone, sandbox }) => {
+  const { page, top, editor, list, open } = chatOn(phone)
+  await phone.loginAs('阿柚')
+  await open('C2CZAVADIZA00003')
+  await expect(list).toContainText('实名认证')
+  await expect(editor).toHaveCount(0)
+
+  await open('C2CZAVADIZA00301')
+  await top.getByRole('button', { name: '结束服务' }).tap()
+  await page.getByRole('button', { name: '结束会话' }).tap()
+  await expect(editor).toHaveCount(0)
+  expect(sandbox.world.kf.sessions.get('kf1001')?.isOpen).toBe(false)
 })
 
 test('the newest message stays in view when the keyboard opens on a small phone', async ({ phone }) => {

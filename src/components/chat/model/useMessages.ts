@@ -82,6 +82,8 @@ export function useMessages(transport: ChatTransport) {
     loadHistory,
     deliver,
     acknowledge,
+    /** For a heartbeat: acknowledges every loaded message, seen or not. */
+    socketHeartSetReadReceipt: () => acknowledge(messages.value),
     /** For the transport: new messages, and new states of those that are on their way. */
     receive,
     /** For the transport: changed messages. Those that aren't loaded come with their page. */

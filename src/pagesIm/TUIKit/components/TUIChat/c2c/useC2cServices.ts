@@ -1,6 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import type { C2cSku } from '@/api/c2cSku'
-import { tellSendFailure } from '@/components/chat/composer/sendFailure'
+import { sendChatMessages } from '@/components/chat/composer/sendMessage'
 import { isBusinessID } from '@/components/chat/model/message'
 import { useResource } from '@/composables/useResource'
 import { http } from '@/utils/network/http'
@@ -35,7 +35,7 @@ export function useC2cServices(page: ImChatPage) {
     closedC2cBottomSku.value = true
     const data = JSON.stringify({ businessID: 'c2c_sku_info', ...sku })
     const payload = { data, description: `${sku.productName}-${sku.name}`, extension: '' }
-    chat.send({ type: 'TIMCustomElem', payload }).catch(tellSendFailure)
+    sendChatMessages([{ type: 'TIMCustomElem', payload }], chat)
   }
 
   return reactive({
