@@ -22,6 +22,7 @@ test('a long chat opens at its end, stays small, and finds a quoted message far 
   expect(await framesUntilSent(page, '马上来')).toBe(1)
 
   expect(await readThrough(page)).toBeLessThan(1500)
+  await scrollUp(page, 0)
   await choose('#1 今晚', '引用')
   await say('说的是这句')
   await expect(row('说的是这句')).toBeInViewport()
