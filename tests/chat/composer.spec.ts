@@ -1,0 +1,120 @@
+import { chatUserOf } from '../../bench/chatMeasures.mjs'
+import { expect, test, type Phone } from '../fixtures'
+import { chatOn } from './fixtures'
+
+const composerOn = (phone: Phone) => ({
+  ...chatOn(phone),
+  button: (name: string) => phone.top.getByRole('button', { name, exact: true }),
+})
+
+test('pinyin, emoji, a face and a picture reach the partner; a draft outlives a reload', async ({
+  phone,
+  secondUser,
+  sandbox,
+}) => {
+  await phone.loginAs('阿柚')
+  const [ann, bob] = [composerOn(phone), composerOn(await secondUser('咸鱼翻身'))]
+  await ann.open(`C2C${chatUserOf(sandbox, '咸鱼翻身')}`)
+  await bob.open(`C2C${chatUserOf(sandbox, '阿柚')}`)
+  const { messages } = sandbox.world.chat.room(chatUserOf(sandbox, '阿柚'), `C2C${chatUserOf(sandbox, '咸鱼翻身')}`)
+
+  // Neither an arriving message nor the confirm key ends a composition.
+  const keyboard = await ann.page.context().newCDPSession(ann.page)
+  const compose = (text: string) =>
+    keyboard.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length })
+  await ann.editor.tap()
+  await compose('ni')
+  await expect(bob.top).toContainText('对方正在输入')
+  await bob.say('在吗')
+  await expect(ann.row('在吗')).toBeVisible()
+  await compose('ni hao')
+  await ann.page.keyboard.press('Enter')
+  await keyboard.send('Input.insertText', { text: '你好' })
+  await expect(ann.editor).toHaveValue('你好')
+
+  // Some keyboards compose every word: the button sends what the field shows.
+  await compose('ok')
+  await ann.button('发送').tap()
+  await expect(bob.row('你好ok')).toBeVisible()
+  await expect(ann.editor).toHaveValue('')
+  await expect(ann.editor).toBeFocused()
+  await expect(bob.top).not.toContainText('对方正在输入')
+
+  await ann.button('表情').tap()
+  await ann.button('[赞]').tap()
+  await ann.page.reload()
+  await expect(ann.editor).toHaveValue('[赞]')
+  await ann.button('表情').tap()
+  await ann.button('发送').last().tap()
+  await expect(bob.list.getByRole('img', { name: '[赞]' })).toBeVisible()
+  await ann.top.getByRole('tab', { name: '表情包2' }).tap()
+  await ann.button('呜呜').dblclick()
+
+  await ann.button('更多功能').tap()
+  const chooser = ann.page.waitForEvent('filechooser')
+  await ann.button('图片').tap()
+  await (await chooser).setFiles('public/static/emoji/yz00@2x.png')
+  await expect
+    .poll(() => messages.slice(3).map(({ content }) => content.payload))
+    .toMatchObject([{ index: 2, data: 'ys05' }, { ImageInfoArray: Array(3).fill({ Width: 240, Height: 240 }) }])
+  await ann.editor.tap()
+  await expect(ann.button('拍照')).toBeHidden()
+})
+
+test('an at sign offers the other members, and the mention reaches the one picked', async ({ phone, sandbox }) => {
+  await phone.loginAs('阿柚')
+  const { top, page, editor, button, open, choose } = composerOn(phone)
+  const sheet = top.getByRole('region', { name: '提醒谁看' })
+  await open('GROUPweekend')
+
+  await editor.pressSequentially('hi @')
+  await expect(sheet.locator('.member')).toHaveText(['风见', '夜航船', '一只小鹿'])
+  await button('夜航船').tap()
+  await expect(editor).toBeFocused()
+  await page.keyboard.type('and')
+  await choose('不来就抓阄', '提醒')
+  await expect(editor).toHaveValue('hi @夜航船 and @风见 ')
+  await editor.press('Enter')
+  await expect
+    .poll(() => sandbox.world.chat.group('weekend').messages.at(-1)?.content.payload)
+    .toMatchObject({ atUserList: [chatUserOf(sandbox, '夜航船'), chatUserOf(sandbox, '风见')] })
+
+  await editor.fill('@a')
+  await editor.press('Backspace')
+  await expect(editor).toBeFocused()
+})
+
+test('a seller adds, pins, deletes and sends fast phrases', async ({ phone, sandbox }) => {
+  await phone.loginAs('夜航船')
+  const { top, page, button, open, row } = composerOn(phone)
+  const phrases = top.locator('.phrase')
+  async function choose(index: number, action: string) {
+    await phrases.nth(index).hover()
+    await page.mouse.down()
+    await top.getByRole('menu').waitFor()
+    await page.mouse.up()
+    await top.getByRole('menuitem', { name: action }).tap()
+  }
+  await open(`C2C${chatUserOf(sandbox, '咸鱼翻身')}`)
+  await button('更多功能').tap()
+  await button('常用短语').tap()
+
+  await button('添加').tap()
+  await button('保存').tap()
+  await expect(page.getByText('请输入短语内容')).toBeVisible()
+  await top.getByLabel('短语内容').fill('马上来')
+  await button('保存').dblclick()
+  await expect(phrases).toHaveCount(6)
+  await choose(5, '置顶')
+  await expect(phrases.first()).toHaveText('马上来')
+  await choose(1, '删除')
+  await button('确认').tap()
+  await expect(phrases).toHaveCount(5)
+  await choose(0, '编辑')
+  await top.getByLabel('短语内容').fill('马上就来')
+  await button('保存').tap()
+
+  await button('马上就来').dblclick()
+  await expect(row('马上就来')).toHaveCount(1)
+  await expect(phrases).toHaveCount(0)
+})
