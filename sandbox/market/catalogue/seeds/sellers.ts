@@ -19,7 +19,7 @@ const signatures = [
   '全图鉴、全成就,问不倒的活攻略。',
   '下班后的快乐搭子,周末全天在线。',
 ]
-const titles = ['签约vazUZE', '人气陪练', '金牌教练', '年度最受欢迎陪练']
+const titles = ['签约陪练', '人气陪练', '金牌教练', '年度最受欢迎陪练']
 
 function profileOf({ gamerId, sex }: Gamer, gameIds: string[], random: Random): Partial<Gamer> {
   const seed = Number(gamerId) - 20_001

@@ -3,6 +3,7 @@ import type { ApiError } from '@/api/common'
 import { serviceOrderApi } from '@/components/service/serviceOrderApi'
 import { useAction } from '@/composables/useAction'
 import { useResource } from '@/composables/useResource'
+import { storeKeys } from '@/config/constants'
 import { http } from '@/utils/network/http'
 
 interface Options {
@@ -19,7 +20,7 @@ export function useProduct(productId: () => string, { enabled, onGone }: Options
     onError(error) {
       if ((error as ApiError).code !== 'data_not_found') return
       // The service list drops this card when it is shown again.
-      storage.set('stdsrv_not_found_product_id', productId())
+      storage.set(storeKeys.STDSRV_NOT_FOUND, productId())
       onGone?.()
     },
     onLoaded() {
