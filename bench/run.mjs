@@ -4,6 +4,7 @@ import { built } from '../scripts/build.mjs'
 import { installPackages } from '../scripts/install.mjs'
 import { main } from '../scripts/steps.mjs'
 import { drifts, fillChat, framesUntilSent, openingTime, readThrough, scrollUp } from './chatMeasures.mjs'
+import { typeInLongPost } from './editorMeasures.mjs'
 import { firstCard, likeAnswers, nextPage, scrollThrough } from './measures.mjs'
 
 /** The home feed on a slow phone, beside a bare page that draws the same screen from the same posts; then a long chat. */
@@ -117,6 +118,15 @@ await main(async () => {
     )
     tell(`Elements, ${name}`, `${own.elements}, bare page ${other.elements}`, 'under 3000', own.elements < 3000)
   }
+
+  const strokes = await on('app', typeInLongPost, { loggedIn: true })
+  const late = strokes.filter(({ shown }) => !shown).length
+  tell(
+    'Typing in a post of 3,000 characters',
+    `${late} of ${strokes.length} late, ${ms(median(strokes.map(({ time }) => time)))} a key`,
+    'each in the next frame',
+    strokes.length > 0 && !late,
+  )
 
   const chatOf = (partner, count) => fillChat(servers.app.sandbox, '阿柚', partner, count)
   const chats = { short: chatOf('咸鱼翻身', 20), long: chatOf('陈皮', MESSAGES) }

@@ -41,9 +41,10 @@ export function usePostMedia(restoredFiles: UploadTaskItem[] = []) {
     if (!picked || !mayAddVideo()) return
     video.value = picked
     capture = new AbortController()
+    const { signal } = capture
     // Without a frame the card still shows, and a cover can be chosen.
-    const frame = await loadVideo(picked.filePath, capture.signal).catch(() => undefined)
-    if (frame) poster.value = createVideoPosterItem(frame)
+    const frame = await loadVideo(picked.filePath, signal).catch(() => undefined)
+    if (frame && !signal.aborted) poster.value = createVideoPosterItem(frame)
   }
 
   async function selectPoster() {

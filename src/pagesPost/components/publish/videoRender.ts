@@ -20,7 +20,6 @@ export async function loadVideo(url: string, signal: AbortSignal): Promise<Poste
     const canvas = Object.assign(document.createElement('canvas'), { width, height })
     canvas.getContext('2d')?.drawImage(video, 0, 0, width, height)
     const jpeg = await new Promise<Blob | null>(resolve => canvas.toBlob(resolve, 'image/jpeg'))
-    signal.throwIfAborted()
     if (!jpeg) throw new Error('the video has no picture')
     return { filePath: keepFile(jpeg, `${Date.now()}.jpeg`).path, width, height, size: jpeg.size }
   } finally {
