@@ -21,7 +21,7 @@ export function chatOn({ page, top, open }: Phone) {
       await editor.press('Enter')
     },
     /** Presses a message until its tool opens, and chooses an action. */
-    async choose(text: string, action: string) {
+    async choose(text: string | RegExp, action: string) {
       await list.locator('.body').filter({ hasText: text }).last().hover()
       await page.mouse.down()
       await top.getByRole('menu').waitFor()

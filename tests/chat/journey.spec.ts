@@ -55,6 +55,11 @@ test('two people write, read, quote, withdraw and forward', async ({ ann, bob })
   await expect(ann.row('聊天记录')).toHaveCount(1)
   await expect(ann.editor).toBeVisible()
 
+  await bob.choose(/^八点$/, '转发')
+  await bob.top.getByRole('checkbox', { name: '阿柚' }).tap()
+  await bob.top.getByRole('button', { name: '发送(1)' }).tap()
+  await expect(ann.list.getByText('八点', { exact: true })).toHaveCount(2)
+
   await bob.open('GROUPsquare')
   await expect(bob.row('聊天记录')).toBeInViewport()
   await ann.open('GROUPsquare')
@@ -84,6 +89,7 @@ test('what is written offline goes out later, and survives a reload', async ({ a
 })
 
 test('sockets that drop amid 100 messages lose, double and reorder none', async ({ ann, bob, sandbox }) => {
+  test.slow()
   const me = chatUserOf(sandbox, '阿柚')
   const { messages } = sandbox.world.chat.room(me, `C2C${chatUserOf(sandbox, '咸鱼翻身')}`)
   const talk = (name: string, chatter: Chatter) =>

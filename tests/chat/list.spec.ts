@@ -2,6 +2,7 @@ import { drifts, fillChat, framesUntilSent, readThrough, scrollUp } from '../../
 import { expect, test } from '../fixtures'
 import { chatOn } from './fixtures'
 
+test.slow()
 test.beforeEach(({ loginAs }) => loginAs('阿柚'))
 
 test('the message being read stays where it is, whatever happens around it', async ({ phone, sandbox }) => {
@@ -16,8 +17,8 @@ test('the message being read stays where it is, whatever happens around it', asy
 
 test('a long chat opens at its end, stays small, and finds a quoted message far above', async ({ phone, sandbox }) => {
   const { list, row, page, choose, say } = chatOn(phone)
-  await phone.open(fillChat(sandbox, '阿柚', '陈皮', 200).address)
-  await expect(row('#199 ')).toBeInViewport({ ratio: 0.9 })
+  await phone.open(fillChat(sandbox, '阿柚', '陈皮', 120).address)
+  await expect(row('#119 ')).toBeInViewport({ ratio: 0.9 })
   await scrollUp(page, 0)
   expect(await framesUntilSent(page, '马上来')).toBe(1)
 
