@@ -1,7 +1,7 @@
-import type { LoginNotifyPush, StdsrvSessionPush, UnreadNotifyPush } from '../src/api/push'
+import type { BarragePush, LoginNotifyPush, StdsrvSessionPush, UnreadNotifyPush } from '../src/api/push'
 
 /** A message of the system to a gamer's app. */
-export type Notice = LoginNotifyPush | StdsrvSessionPush | UnreadNotifyPush
+export type Notice = BarragePush | LoginNotifyPush | StdsrvSessionPush | UnreadNotifyPush
 type Listener = (gamerId: string, notice: Notice) => void
 
 type Counter = 'visitorNumber' | 'newFansNumber' | 'replyCommentNumber' | 'thumbsUpMeNumber'

@@ -4,6 +4,7 @@ import { people } from '../world/people'
 import { picture } from '../world/random'
 import type { Chat } from './index'
 import type { Room, Seat } from './rooms'
+import { photo } from './samples/media'
 import { chatUser, HELP, NEWS, NOTICES } from './users'
 
 /** Minutes ago, who, and what. */
@@ -11,17 +12,6 @@ type Line = [ago: number, from: string, said: string | MessageContent]
 
 const HOUR = 60
 const DAY = 24 * HOUR
-
-const photo = (seed: number, width: number, height: number): MessageContent => ({
-  type: 'TIMImageElem',
-  payload: {
-    ImageInfoArray: Array.from({ length: 3 }, () => ({
-      URL: picture('photo', seed, width, height),
-      Width: width,
-      Height: height,
-    })),
-  },
-})
 
 /** Gives the first player something to read, and the others a past. */
 export function seedChat(chat: Chat) {

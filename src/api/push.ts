@@ -33,3 +33,18 @@ export interface LoginNotifyPush {
   token: string
   containerType: string
 }
+
+/** An announcement that crosses the screen: a big red packet in a post, or a rewarded question. */
+export interface GlobalBarrageMessage {
+  type: 'post' | 'question' | (string & {})
+  userName: string
+  userAvatar?: string
+  clubName?: string
+  clubAvatar?: string
+  vcoin: number
+  /** The page that a tap opens. */
+  networkUrl?: string
+}
+export interface BarragePush extends GlobalBarrageMessage {
+  businessID: 'global_barrage'
+}

@@ -86,8 +86,7 @@ export function installPageHooks() {
       own.stickyEnable = true
       setTimeout(() => {
         if (topPage() !== page || !isLogin.value) return
-        own.barrageClass?.close()
-        own.barrageClass = $barrage(`/${page.route}`)
+        own.barrageClass ??= $barrage(`/${page.route}`)
         own.barrageClass?.acceptMsg()
       }, BARRAGE_PAUSE)
     },

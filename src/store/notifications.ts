@@ -1,9 +1,10 @@
 import { topPage } from '@shell/pages'
 import type { ChatMessage } from '@/api/chat'
-import type { LoginNotifyPush, StdsrvSessionPush, UnreadNotifyPush } from '@/api/push'
+import type { BarragePush, LoginNotifyPush, StdsrvSessionPush, UnreadNotifyPush } from '@/api/push'
 import { constants } from '@/config/constants'
 import { standardServiceBarrage } from '@/components/orderBanner/orderBanner'
 import { getDeviceInfo } from '@/utils/platform/deviceInfo'
+import { announce } from '@/utils/chat/barrage'
 import { imUtil } from '@/utils/chat/imUtil'
 import { router } from '@/utils/navigation/routerUtil'
 import { session } from '@/utils/session/session'
@@ -48,8 +49,9 @@ function read({ conversationID, type, payload }: ChatMessage): Push[] {
 }
 
 const isService = ({ businessID }: Push) => businessID.includes('stdsrv') || businessID.includes('c2c_order_')
+const isBarrage = (push: Push): push is BarragePush => push.businessID === 'global_barrage'
 
-/** New messages of the chat. Of each kind only the last one in a batch counts. */
+/** New messages of the chat. Of each kind but the barrage only the last one in a batch counts. */
 export async function onMessages({ data: messages }: { data: ChatMessage[] }) {
   if (!messages?.length) return
   const pushes = messages.flatMap(read)
@@ -68,6 +70,7 @@ export async function onMessages({ data: messages }: { data: ChatMessage[] }) {
   if (store.isLogin) {
     const service = pushes.findLast(isService)
     if (service) onServicePush(service as StdsrvSessionPush)
+    announce(pushes.filter(isBarrage))
     const unread = pushes.findLast(push => push.businessID === 'notify_unread_msgv2') as UnreadNotifyPush | undefined
     if (unread) {
       const counts = Object.entries(unread.myUnReadMsgNotify ?? {}).map(([name, count]) => [name, count || 0])

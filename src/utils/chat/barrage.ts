@@ -1,5 +1,8 @@
-import { markRaw, reactive } from 'vue'
+import { markRaw } from 'vue'
+import { lazy } from '@shell/lazy'
+import { showOverlay } from '@shell/overlays'
 import { topPage } from '@shell/pages'
+import type { GlobalBarrageMessage } from '@/api/push'
 import { tabUrls } from '@/config/constants'
 import { bus } from '@/utils/bus'
 
@@ -10,21 +13,25 @@ declare module '@/utils/bus' {
   }
 }
 
-/** A message that crosses the screen; a tap opens its `networkUrl`. */
-export interface BarrageMessage {
-  networkUrl?: string
-  [more: string]: unknown
-}
-
-const queue: BarrageMessage[] = []
+const queue: GlobalBarrageMessage[] = []
 export const barrageQueue = {
-  add: (messages: BarrageMessage[]) => {
+  add: (messages: GlobalBarrageMessage[]) => {
     queue.push(...messages)
   },
   pop: () => queue.shift(),
 }
 
-const LANE_TIME = 8500
+/** Queues messages and wakes the drivers. */
+export function announce(messages: GlobalBarrageMessage[]) {
+  if (!messages.length) return
+  barrageQueue.add(messages)
+  bus.emit('listenStoreGlobalBarrage')
+}
+
+const BarrageLane = lazy(() => import('@/components/barrage/BarrageLane.vue'))
+
+const LANES = [1, 2]
+const LANE_TIME = 9000
 const tabPages = [...Object.values(tabUrls), '/pages/task/task']
 const detailPages = [
   '/pagesGamer/gamer',
@@ -37,10 +44,10 @@ const detailPages = [
 ]
 const beginsWith = (path: string, starts: string[]) => starts.some(start => path.startsWith(start))
 
-/** The two lanes on the screen. */
-export const barrageLanes = reactive<(BarrageMessage | null)[]>([null, null])
+/** All drivers share the lanes, so that messages never cover each other. */
+const busyLanes = new Map<number, { driver: GlobalBarrageView; free: () => void }>()
 
-/** Takes messages into free lanes while its page is on top. */
+/** Starts feeding the lanes when its page is on top, and goes on until the queue is empty or it is closed. */
 export class GlobalBarrageView {
   readonly #listen = () => this.acceptMsg()
   constructor(readonly pagePath: string) {
@@ -54,23 +61,28 @@ export class GlobalBarrageView {
     return this.pagePath === 'tabbar' ? beginsWith(path, tabPages) : path === this.pagePath.split('?')[0]
   }
   acceptMsg() {
-    for (const lane of barrageLanes.keys()) this.#fill(lane)
+    if (this.#isOnTop()) for (const lane of LANES) this.#trigger(lane)
   }
-  #fill(lane: number) {
-    if (barrageLanes[lane] || !this.#isOnTop()) return
-    const message = barrageQueue.pop()
+  #trigger(lane: number) {
+    const message = !busyLanes.has(lane) && barrageQueue.pop()
     if (!message) return
-    barrageLanes[lane] = message
-    setTimeout(() => {
-      barrageLanes[lane] = null
-      this.#fill(lane)
+    const hide = showOverlay(BarrageLane, { message, lane })
+    const timer = setTimeout(() => {
+      free()
+      this.#trigger(lane)
     }, LANE_TIME)
+    function free() {
+      clearTimeout(timer)
+      hide()
+      busyLanes.delete(lane)
+    }
+    busyLanes.set(lane, { driver: this, free })
   }
   /** The tab pages' driver stays. */
   close() {
     if (this.pagePath === 'tabbar') return
     bus.off('listenStoreGlobalBarrage', this.#listen)
-    barrageLanes.fill(null)
+    for (const { driver, free } of busyLanes.values()) if (driver === this) free()
   }
 }
 

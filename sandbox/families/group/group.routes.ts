@@ -1,0 +1,41 @@
+import type { GroupApi } from '../../../src/api/group'
+import { chatUser } from '../../chat/users'
+import { Refusal } from '../../reply'
+import { serve } from '../../routes'
+
+/** A group has the same id here and in the chat. */
+export default serve<GroupApi>(({ world: { chat, groupInvites, accounts } }) => {
+  function mustGroup(groupId: string) {
+    try {
+      return chat.group(groupId)
+    } catch {
+      throw new Refusal('data_not_found', '群聊不存在')
+    }
+  }
+  const isMember = (groupId: string, gamerId: string) => mustGroup(groupId).seats.has(chatUser(gamerId))
+
+  return {
+    'GET /group/canJoinGroup/:groupId': ({ me: { gamerId }, input }) => {
+      const groupId = input.must('groupId')
+      const isInvited = [...groupInvites.open.values()].some(one => one.groupId === groupId && one.gamerId === gamerId)
+      return isMember(groupId, gamerId) || mustGroup(groupId).group!.isOpen || isInvited
+    },
+    'GET /group/isMemberOfGroup/:groupId': ({ me, input }) => isMember(input.must('groupId'), me.gamerId),
+
+    'POST /group/apply/approveGroupLeaderJoin/:groupInviteRecordId': ({ me, input }) => {
+      const id = input.must('groupInviteRecordId')
+      const invitation = groupInvites.open.get(id)
+      if (invitation?.gamerId !== me.gamerId) throw new Refusal('data_not_found', '邀请已失效')
+      if (!accounts.get(me.gamerId)?.isRealNameAuthed)
+        throw new Refusal('gamer.realnameAuth.gamerNotRealNameAuthed', '请先完成实名认证')
+      const { groupId } = invitation
+      const userID = chatUser(me.gamerId)
+      if (!isMember(groupId, me.gamerId)) {
+        chat.addMember(groupId, userID)
+        chat.tip(chat.group(groupId), `${me.nickName} 加入群聊`, [userID])
+      }
+      groupInvites.open.delete(id)
+      return groupId
+    },
+  }
+})
