@@ -21,7 +21,14 @@ const logo = image(12).URL
 const sent = { url: 'gen/file/clip.webm', name: '精彩时刻.webm', size: 2_400_000, seconds: 3 }
 const images = [21, 22, 23, 24, 25].map(seed => image(seed).URL).join()
 const order = { orderId: 1, productImg: logo, productNameAndSkuName: '排位上分-钻石', orderDt: '2026-05-01 20:30:00' }
-const butler = { orderId: 1, title: '竞技场冲榜', desc: '管家为你创建了定制订单', content: '订单已支付', logo, amount: 120 }
+const butler = {
+  orderId: 1,
+  title: '竞技场冲榜',
+  desc: '管家为你创建了定制订单',
+  content: '订单已支付',
+  logo,
+  amount: 120,
+}
 const proof = { ...order, qvpNickName: '夜航船', qvpAvatar: logo, text: '三连胜，截图如下', images }
 const packet = { redPacketId: 'gallery', postscript: '恭喜发财' }
 
@@ -29,7 +36,8 @@ const KINDS = `send_red_packet_msg receive_red_packet_msg invite_join_group_msg 
   wenda_invited_replier kf_rated customized_skill_srv_created customized_skill_srv_status_changed c2c_sku_info
   c2c_srv_order c2c_upload_proof c2c_order_comment stdsrv_wait_commit stdsrv_commited stdsrv_finish_proof game_account
   consultion evaluation order text_link system_center_tips_msg`.split(/\s+/)
-const FIELDS = `title content text msg desc description comment postscript activity amount price name productName skuName
+const FIELDS =
+  `title content text msg desc description comment postscript activity amount price name productName skuName
   gameName weeklyDt wendaDeadlineDtStr productNameAndSkuName orderDt qvpNickName sendGamerNickName characterName
   serverName link url discountType discountMeta`.split(/\s+/)
 const everyKind = (value: unknown, more: object) =>
@@ -55,7 +63,15 @@ export const chatSamples: Record<string, Sample[]> = {
     own(card('customized_skill_srv_created', { ...butler, status: 'NOPAY', housekeepezAvuzeId: viewer })),
     card('customized_skill_srv_apply_refund', { ...butler, status: 'REFUNDING', housekeepezAvuzeId: viewer }),
     card('customized_skill_srv_status_changed', { ...butler, status: 'PAYED' }),
-    card('c2c_sku_info', { productName: '排位上分', name: '钻石', skuName: '局', faceImg: logo, price: 30, afterCouponPrice: 0, discountType: 'coupon' }),
+    card('c2c_sku_info', {
+      productName: '排位上分',
+      name: '钻石',
+      skuName: '局',
+      faceImg: logo,
+      price: 30,
+      afterCouponPrice: 0,
+      discountType: 'coupon',
+    }),
     card('c2c_srv_order', { ...order, ...asViewer, title: '已取消', msg: '卖家<font color="red">超时</font>未接单' }),
     card('c2c_upload_proof', { ...proof, ...asViewer }),
     own(card('c2c_upload_proof', { ...proof, qvpId: viewer })),
@@ -69,7 +85,11 @@ export const chatSamples: Record<string, Sample[]> = {
     card('send_red_packet_msg', { ...packet, redpacketType: 'ZS', allowReceiveGamerIds: [1] }),
     card('kf_rated', { checked: 2 }),
   ],
-  broken: [custom('{'), card('constructor'), ...everyKind({ toString: null }, { ...asViewer, images: 7, item: [null] })],
+  broken: [
+    custom('{'),
+    card('constructor'),
+    ...everyKind({ toString: null }, { ...asViewer, images: 7, item: [null] }),
+  ],
   hostile: everyKind(`<img src=x onerror=alert(1)><a href="javascript:alert(1)">${'W'.repeat(60)}</a>`, {
     ...asViewer,
     status: 'NOPAY',

@@ -13,7 +13,12 @@ import { BUTLER_ID, chatUser } from '../users'
 // The cards that no order sends. Those of orders are in the chats of the first player's past trades.
 
 /** `flow` is as the first player sees it. */
-export type Line = [flow: 'in' | 'out', said: MessageContent | CustomMessageData, description?: string, extension?: string]
+export type Line = [
+  flow: 'in' | 'out',
+  said: MessageContent | CustomMessageData,
+  description?: string,
+  extension?: string,
+]
 
 const LINK = 'https://example.com/help'
 
@@ -43,7 +48,12 @@ export const linkCards: Line[] = [
   ['in', { businessID: 'consultion' }, consultation.title, JSON.stringify(consultation)],
   ['in', { businessID: 'order', ...ticket, imageUrl: picture('scene', 5, 200, 200) }, ticket.title],
   ['in', { businessID: 'text_link', text: '比赛规则更新了', link: LINK }, '比赛规则更新了'],
-  ['out', { businessID: 'evaluation', version: 1, score: 4, comment: '讲得很清楚' }, '对本次的服务评价', '对本次的服务评价'],
+  [
+    'out',
+    { businessID: 'evaluation', version: 1, score: 4, comment: '讲得很清楚' },
+    '对本次的服务评价',
+    '对本次的服务评价',
+  ],
 ]
 
 /** To a group that the player is in, to one that needs an application, and from a group's leader. */
@@ -57,7 +67,11 @@ export function invitations({ chat, clock, groupInvites }: World, me: Gamer, fri
     const createDtStr = formatDate(clock.now() - 30 * DAY)
     const group = { groupId, imRoomId: groupId, logo, content, activity, createDtStr }
     const isGroupLeaderInvite = !!groupInviteRecordId
-    return [flow, { businessID: 'invite_join_group_msg', ...group, isGroupLeaderInvite, groupInviteRecordId }, '[群聊邀请]']
+    return [
+      flow,
+      { businessID: 'invite_join_group_msg', ...group, isGroupLeaderInvite, groupInviteRecordId },
+      '[群聊邀请]',
+    ]
   }
   return [
     invite('out', 'weekend'),
@@ -103,7 +117,11 @@ export function notices({ clock, community, games }: World): Line[] {
   )
   const weeklyDt = formatDate(clock.now() - 3 * DAY)
   const lines: Line[] = [
-    ['in', { businessID: 'common_message', title: '维护通知', content: '周四 02:00 至 04:00 维护，期间无法下单。' }, '维护通知'],
+    [
+      'in',
+      { businessID: 'common_message', title: '维护通知', content: '周四 02:00 至 04:00 维护，期间无法下单。' },
+      '维护通知',
+    ],
     [
       'in',
       {
@@ -115,7 +133,11 @@ export function notices({ clock, community, games }: World): Line[] {
       },
       '新版本上线',
     ],
-    ['in', { businessID: 'customized_weekly_push', weeklyId: 1, weeklyDt, title: '本周指南：新赛季上分英雄推荐' }, '[每周指南]'],
+    [
+      'in',
+      { businessID: 'customized_weekly_push', weeklyId: 1, weeklyDt, title: '本周指南：新赛季上分英雄推荐' },
+      '[每周指南]',
+    ],
   ]
   if (!post?.question) return lines
   const invitation: CustomMessageData = {

@@ -26,7 +26,13 @@ const sent = (url: string, name: string) => ({ url, name, size: sampleFiles.get(
 
 export const video: MessageContent = {
   type: 'TIMVideoElem',
-  payload: { ...sent(CLIP, '精彩时刻.webm'), width: 480, height: 270, seconds: 3, poster: picture('scene', 3, 480, 270) },
+  payload: {
+    ...sent(CLIP, '精彩时刻.webm'),
+    width: 480,
+    height: 270,
+    seconds: 3,
+    poster: picture('scene', 3, 480, 270),
+  },
 }
 export const file: MessageContent = { type: 'TIMFileElem', payload: sent(NOTES, '周常副本攻略.txt') }
 export const face: MessageContent = { type: 'TIMFaceElem', payload: { index: 1, data: 'yz00' } }

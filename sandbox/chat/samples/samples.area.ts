@@ -30,7 +30,8 @@ function seed(world: World) {
       const content: MessageContent = isCard(said)
         ? { type: 'TIMCustomElem', payload: { data: JSON.stringify(said), description, extension } }
         : said
-      clock.past(ago - i * MINUTE, () => chat.post(room, flow === 'out' ? userID : partner, content))
+      const [from, to] = flow === 'out' ? [userID, partner] : [partner, userID]
+      clock.past(ago - i * MINUTE, () => chat.post(room, from, content).readers.add(to))
     }
     for (const { seat, count } of unread) seat.unreadCount = count
   }

@@ -1,0 +1,44 @@
+import type { Locator } from '@playwright/test'
+import { expect, test } from '../fixtures'
+import { chatOn } from './fixtures'
+
+/** Scrolls up until the virtual list has rendered it. */
+async function reach(list: Locator, target: Locator) {
+  await expect(async () => {
+    if (!(await target.count())) await list.evaluate(element => element.scrollBy(0, -400))
+    await target.scrollIntoViewIfNeeded({ timeout: 200 })
+  }).toPass({ intervals: [0] })
+  return target
+}
+
+test('media open and play, and an invitation leads into its group', async ({ phone, sandbox, page, top }) => {
+  await phone.loginAs('阿柚')
+  const { open, list, row } = chatOn(phone)
+  const samples = `C2C${sandbox.world.chatSamples.partner}`
+  await open(samples)
+
+  await (await reach(list, list.getByRole('button', { name: /的聊天记录/ }))).tap()
+  await expect(top.getByRole('dialog')).toContainText('星河电竞馆')
+  await page.goBack()
+  await expect(top.getByRole('dialog')).toHaveCount(0)
+
+  const [first, second] = [
+    list.getByRole('button', { name: '语音 6秒' }),
+    list.getByRole('button', { name: '语音 2秒' }),
+  ]
+  await (await reach(list, first)).tap()
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('TUI_CHAT_STORAGE'))).toContain('true')
+  await second.tap()
+  await expect(first).toHaveAttribute('aria-pressed', 'false')
+
+  await (await reach(list, list.getByRole('button', { name: '播放视频' }))).tap()
+  await expect
+    .poll(() => top.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime))
+    .toBeGreaterThan(0)
+
+  await open(samples)
+  await (await reach(list, row('高手进阶群').getByRole('button', { name: '加入' }))).tap()
+  await expect(page.getByText('功能开发中,敬请期待')).toBeVisible()
+  await row('萌新互助群').getByRole('button', { name: '加入' }).dblclick()
+  await expect(row('阿柚 加入群聊')).toHaveCount(1)
+})
