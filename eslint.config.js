@@ -4,13 +4,13 @@ import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 import { paletteRule } from './build/paletteRule.js'
 
-/** Imports go one way: src uses shell; the services know only the records that both sides speak. Tests may look at all. */
-const closed = (files, ...patterns) => ({
+/** Imports go one way: src uses shell; the sandbox shares only the API types. Tests are exempt. */
+const restrictImports = (files, ...patterns) => ({
   files,
   ignores: ['**/*.test.ts'],
   rules: { 'no-restricted-imports': ['error', { patterns }] },
 })
-const noServices = { message: 'The app reaches its services over the wire only.', regex: '/(sandbox|tests)/' }
+const noServices = { message: 'The app must not import the sandbox or the tests.', regex: '/(sandbox|tests)/' }
 const noPages = {
   message: 'Shared code imports nothing from a package of pages: move it to the shared folders.',
   regex: '^(@/|(\\.\\./)+)(pages[A-Za-z0-9]*|activity)/',
@@ -26,14 +26,14 @@ export default defineConfig(
     languageOptions: { parserOptions: { parser: ts.parser } },
     plugins: { styles: { rules: { palette: paletteRule } } },
     rules: {
-      'no-useless-escape': 'off', // "<\/script>" needs its own
+      'no-useless-escape': 'off', // "<\/script>" needs the escape
       'styles/palette': 'error',
     },
   },
   {
     linterOptions: { reportUnusedDisableDirectives: 'error' },
     rules: {
-      'no-undef': 'off', // the type check knows better
+      'no-undef': 'off', // covered by the type check
       eqeqeq: ['error', 'always', { null: 'ignore' }],
       'no-empty': ['error', { allowEmptyCatch: true }],
       '@typescript-eslint/no-unused-vars': [
@@ -47,14 +47,14 @@ export default defineConfig(
     },
   },
   {
-    // Families and areas add themselves to an empty interface, and an endpoint may have neither input nor reply.
+    // Families and areas augment an empty interface, and an endpoint may have neither input nor reply.
     files: ['src/api/**', 'sandbox/world/area.ts'],
     rules: { '@typescript-eslint/no-empty-object-type': 'off' },
   },
-  closed(['shell/**'], { message: 'The shell knows no app.', regex: '^@/|/(src|sandbox)/' }),
-  closed(['src/**'], noServices),
-  closed(['src/{api,components,composables,config,mixins,store,styles,utils}/**'], noServices, noPages),
-  closed(['sandbox/**'], {
+  restrictImports(['shell/**'], { message: 'The shell must not import the app or the sandbox.', regex: '^@/|/(src|sandbox)/' }),
+  restrictImports(['src/**'], noServices),
+  restrictImports(['src/{api,components,composables,config,mixins,store,styles,utils}/**'], noServices, noPages),
+  restrictImports(['sandbox/**'], {
     message: 'The services share only src/api with the app.',
     regex: '^@(shell)?/|/shell/|/src/(?!api/)',
   }),

@@ -1,7 +1,7 @@
 import { defineConfig } from '@playwright/test'
 import { launchOptions, phoneOptions } from './scripts/phone.mjs'
 
-// Runs side by side leave each other's traces alone; the workers of one run share its folder.
+// One output folder per run, shared by its workers, so that parallel runs keep their traces.
 process.env.TEST_RUN ??= String(process.pid)
 
 export default defineConfig({
@@ -11,7 +11,7 @@ export default defineConfig({
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
   timeout: 30_000,
-  retries: 1, // with a trace, which would slow down the others
+  retries: 1, // only the retry records a trace, which is slow
   failOnFlakyTests: true, // the retry is for the trace, not for a second chance
   expect: { timeout: 5_000 },
   reporter: process.stdout.isTTY ? 'list' : 'dot',

@@ -1,12 +1,12 @@
 const CARD = '[data-post-id]'
-const PATIENCE = 90_000 // ms for one way through the posts, on a busy machine
+const SCROLL_TIMEOUT = 90_000 // ms for one scroll through the posts, on a busy machine
 
 /** ms from the start of loading until the first post is painted, and what was loaded for it. */
 export async function firstCard({ page, address }) {
   await page.addInitScript(card => {
-    const look = () => {
+    const check = () => {
       if (!document.querySelector(card)?.checkVisibility({ visibilityProperty: true }))
-        return requestAnimationFrame(look)
+        return requestAnimationFrame(check)
       setTimeout(() => {
         const time = performance.now()
         const loaded = performance
@@ -17,7 +17,7 @@ export async function firstCard({ page, address }) {
         window.firstCard = { time, bytes: loaded.reduce((sum, { encodedBodySize }) => sum + encodedBodySize, 0) }
       })
     }
-    look()
+    check()
   }, CARD)
   await page.goto(address, { waitUntil: 'commit' })
   return (await page.waitForFunction(() => window.firstCard, undefined, { timeout: 60_000 })).jsonValue()
@@ -26,10 +26,10 @@ export async function firstCard({ page, address }) {
 async function openFeed({ page, address }) {
   await page.goto(address, { waitUntil: 'commit' })
   await page.locator(CARD).first().waitFor()
-  await page.waitForTimeout(3000) // what comes after the first posts
+  await page.waitForTimeout(3000) // let the remaining startup work finish
 }
 
-/** Opens and closes pages by taps: ms until each stands, and the heap after five and after fifty. */
+/** Opens and closes pages by tapping: ms until each is rendered, and the heap size after five and after fifty. */
 export async function nextPage(phone) {
   const { page, tools } = phone
   await openFeed(phone)
@@ -46,13 +46,13 @@ export async function nextPage(phone) {
           addEventListener(
             'click',
             ({ timeStamp }) => {
-              const look = () => {
+              const check = () => {
                 const now = document.querySelector(top)
                 if (!now || now === home || !now.querySelector('.scroller')?.firstElementChild)
-                  return requestAnimationFrame(look)
+                  return requestAnimationFrame(check)
                 setTimeout(() => done(performance.now() - timeStamp))
               }
-              look()
+              check()
             },
             { capture: true, once: true },
           )
@@ -68,9 +68,9 @@ export async function nextPage(phone) {
     const tab = page.locator(`${top} .tabbar button`).first()
     await tab.tap() // to the top
     await page.waitForTimeout(1000)
-    const answer = page.waitForResponse(/pageQueryPosts/)
-    await tab.tap() // at the top: anew
-    await answer
+    const result = page.waitForResponse(/pageQueryPosts/)
+    await tab.tap() // a tap at the top reloads
+    await result
     await page.waitForTimeout(2000)
     for (let times = 0; times < 3; times++) await tools.send('HeapProfiler.collectGarbage')
     heap.push((await tools.send('Runtime.getHeapUsage')).usedSize)
@@ -79,12 +79,12 @@ export async function nextPage(phone) {
 }
 
 /** How many frames after the tap a like shows. */
-export async function likeAnswers(phone) {
+export async function likeLatency(phone) {
   const { page } = phone
   await openFeed(phone)
   const button = page.getByRole('button', { name: '点赞' }).first()
   await button.scrollIntoViewIfNeeded()
-  const answer = button.evaluate(
+  const result = button.evaluate(
     one =>
       new Promise(done => {
         const before = one.ariaPressed
@@ -92,22 +92,22 @@ export async function likeAnswers(phone) {
           'click',
           () => {
             let frames = 0
-            const look = () => {
+            const check = () => {
               frames++
               if (one.ariaPressed !== before || frames > 200) done(frames)
-              else requestAnimationFrame(look)
+              else requestAnimationFrame(check)
             }
-            requestAnimationFrame(look)
+            requestAnimationFrame(check)
           },
           { capture: true, once: true },
         )
       }),
   )
   await button.tap()
-  return answer
+  return result
 }
 
-/** Flicks through the posts and counts frames of more than 20 ms. Between the flicks it skips some screens, or it would take an hour. */
+/** Scrolls through the posts and counts frames over 20 ms. Skips some screens between flicks to keep the run short. */
 export async function scrollThrough(phone, { rows, columns }) {
   const { page } = phone
   await openFeed(phone)
@@ -117,14 +117,14 @@ export async function scrollThrough(phone, { rows, columns }) {
     await page.waitForTimeout(2000)
   }
   return page.evaluate(
-    async ({ card, rows, patience }) => {
+    async ({ card, rows, timeout }) => {
       let scroller = document.querySelector(card)
       while (!/auto|scroll/.test(getComputedStyle(scroller).overflowY)) scroller = scroller.parentElement
       const frame = () => new Promise(requestAnimationFrame)
       const seen = new Set()
       const found = { frames: 0, slow: 0, elements: 0 }
-      const isAllThere = document.querySelectorAll(card).length >= rows // the bare page's
-      const end = performance.now() + patience
+      const isAllThere = document.querySelectorAll(card).length >= rows // true for the bare page
+      const end = performance.now() + timeout
       let waited = 0
       while (waited < 10 && performance.now() < end && (isAllThere || seen.size < rows)) {
         const from = scroller.scrollTop
@@ -146,6 +146,6 @@ export async function scrollThrough(phone, { rows, columns }) {
       }
       return { ...found, rows: seen.size }
     },
-    { card: CARD, rows, patience: PATIENCE },
+    { card: CARD, rows, timeout: SCROLL_TIMEOUT },
   )
 }

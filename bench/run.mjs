@@ -5,10 +5,10 @@ import { installPackages } from '../scripts/install.mjs'
 import { main } from '../scripts/steps.mjs'
 import { drifts, fillChat, framesUntilSent, openingTime, readThrough, scrollUp } from './chatMeasures.mjs'
 import { typeInLongPost } from './editorMeasures.mjs'
-import { firstCard, likeAnswers, nextPage, scrollThrough } from './measures.mjs'
+import { firstCard, likeLatency, nextPage, scrollThrough } from './measures.mjs'
 
-/** The home feed on a slow phone, beside a bare page that draws the same screen from the same posts; then a long chat. */
-const SLOWER = 4
+/** Benchmarks the home feed on a slow phone against a bare page with the same posts, then a long chat. */
+const CPU_SLOWDOWN = 4
 const ROWS = 1000
 const MESSAGES = 5000
 const STARTS = 10
@@ -17,12 +17,12 @@ const median = numbers => [...numbers].sort((a, b) => a - b)[Math.floor(numbers.
 const ms = time => `${Math.round(time)} ms`
 const slowShare = ({ frames, slow }) => (slow / frames) * 100
 
-/** One line of the table. */
-const tell = (what, found, target, good) =>
+/** Prints one row of the results. */
+const report = (what, found, target, good) =>
   console.log(`${good ? '✓' : '✗'} ${what.padEnd(44)} ${found.padEnd(38)} ${target}`)
 
 async function postsOf(address) {
-  const ask = async query =>
+  const fetchPosts = async query =>
     (
       await fetch(`${address}/api/v2/post/pageQueryPosts`, {
         method: 'POST',
@@ -30,8 +30,8 @@ async function postsOf(address) {
         body: JSON.stringify({ pageSize: ROWS / 2, scene: 'homeV2', isHaveMedia: true, city: '', ...query }),
       })
     ).json()
-  const first = await ask({ pageNum: 1 })
-  const second = await ask({ pageNum: 2, requestTicks: first.requestTicks })
+  const first = await fetchPosts({ pageNum: 1 })
+  const second = await fetchPosts({ pageNum: 2, requestTicks: first.requestTicks })
   return [...first.data, ...second.data]
 }
 
@@ -51,7 +51,7 @@ await main(async () => {
   const posts = await postsOf(address('app'))
   const browser = await chromium.launch({ executablePath })
 
-  /** A new phone that has never seen the page, slowed down. */
+  /** A throttled browser context with an empty cache. */
   async function phone(name, { rows = 10, columns = 2, loggedIn = false } = {}) {
     const context = await browser.newContext({ viewport: { width: 390, height: 844 }, hasTouch: true, locale: 'zh-CN' })
     const { logins, world } = servers.app.sandbox
@@ -68,10 +68,10 @@ await main(async () => {
     )
     const page = await context.newPage()
     const tools = await context.newCDPSession(page)
-    await tools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
+    await tools.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
     return { page, tools, address: address(name), close: () => context.close() }
   }
-  /** Measures on a phone of its own. */
+  /** Runs one measurement in a fresh context. */
   async function on(name, measure, options) {
     const one = await phone(name, options)
     try {
@@ -84,25 +84,25 @@ await main(async () => {
   const starts = { app: [], bare: [] }
   for (let i = 0; i < STARTS; i++) for (const name of ['app', 'bare']) starts[name].push(await on(name, firstCard))
   const [appStart, bareStart] = ['app', 'bare'].map(name => median(starts[name].map(({ time }) => time)))
-  tell(
-    'Start until the first post stands',
+  report(
+    'Start until the first post is rendered',
     `${ms(appStart)}, ${(appStart / bareStart).toFixed(2)} times the bare page`,
     'at most 2 times',
     appStart <= 2 * bareStart,
   )
   const weight = median(starts.app.map(({ bytes }) => bytes)) / 1000
-  tell('Script and styles until then', `${weight.toFixed(0)} kB`, 'at most 130 kB', weight <= 130)
+  report('Script and styles until then', `${weight.toFixed(0)} kB`, 'at most 130 kB', weight <= 130)
 
   const { opening, heap } = await on('app', nextPage)
-  tell('Tap until a page opened before stands', ms(median(opening)), 'at most 100 ms', median(opening) <= 100)
-  tell(
+  report('Tap until a visited page is rendered', ms(median(opening)), 'at most 100 ms', median(opening) <= 100)
+  report(
     'Heap after fifty opened and closed pages',
     `${(heap[1] / heap[0]).toFixed(2)} times that after five`,
     'at most 1.1 times',
     heap[1] <= heap[0] * 1.1,
   )
-  const frames = await on('app', likeAnswers, { loggedIn: true })
-  tell('A like answers', `in frame ${frames}`, 'in the next one', frames === 1)
+  const frames = await on('app', likeLatency, { loggedIn: true })
+  report('A like shows', `in frame ${frames}`, 'in the next one', frames === 1)
 
   for (const columns of [2, 1]) {
     const [own, other] = [
@@ -110,18 +110,18 @@ await main(async () => {
       await on('bare', scrollThrough, { rows: ROWS, columns }),
     ]
     const name = `${own.rows} posts in ${columns === 1 ? 'one column' : 'two columns'}`
-    tell(
+    report(
       `Slow frames, ${name}`,
       `${slowShare(own).toFixed(1)} in 100, bare page ${slowShare(other).toFixed(1)}`,
       'at most 5 more',
       slowShare(own) <= slowShare(other) + 5,
     )
-    tell(`Elements, ${name}`, `${own.elements}, bare page ${other.elements}`, 'under 3000', own.elements < 3000)
+    report(`Elements, ${name}`, `${own.elements}, bare page ${other.elements}`, 'under 3000', own.elements < 3000)
   }
 
   const strokes = await on('app', typeInLongPost, { loggedIn: true })
   const late = strokes.filter(({ shown }) => !shown).length
-  tell(
+  report(
     'Typing in a post of 3,000 characters',
     `${late} of ${strokes.length} late, ${ms(median(strokes.map(({ time }) => time)))} a key`,
     'each in the next frame',
@@ -136,7 +136,7 @@ await main(async () => {
     for (const size of ['short', 'long'])
       openings[size].push(await inChat(({ page, address }) => openingTime(page, address + chats[size].address)))
   const [short, long] = [median(openings.short), median(openings.long)]
-  tell(
+  report(
     `Opening a chat of ${MESSAGES} messages`,
     `${ms(long)}, ${(long / short).toFixed(2)} times a chat of 20`,
     'at most 1.2 times',
@@ -144,15 +144,15 @@ await main(async () => {
   )
   await inChat(async ({ page, address, tools }) => {
     for (const [occasion, drift] of Object.entries(await drifts(page, servers.app.sandbox, chats.long, address)))
-      tell(`The message being read moves: ${occasion}`, `${drift.toFixed(1)} px`, 'at most 1 px', drift <= 1)
+      report(`The message being read moves: ${occasion}`, `${drift.toFixed(1)} px`, 'at most 1 px', drift <= 1)
     await tools.send('Emulation.setCPUThrottlingRate', { rate: 1 }) // counting needs no slow phone
     const elements = await readThrough(page)
-    tell(`Elements, ${MESSAGES} messages`, String(elements), 'under 1500', elements < 1500)
-    await tools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
+    report(`Elements, ${MESSAGES} messages`, String(elements), 'under 1500', elements < 1500)
+    await tools.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
     await page.getByRole('button', { name: /新消息|回到最新位置/ }).tap()
     await scrollUp(page, 0)
     const frame = await framesUntilSent(page, '马上来')
-    tell('A sent message shows', `in frame ${frame}`, 'in the next one', frame === 1)
+    report('A sent message shows', `in frame ${frame}`, 'in the next one', frame === 1)
   })
 
   await browser.close()

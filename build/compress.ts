@@ -7,7 +7,7 @@ import type { Plugin } from 'vite'
 const TEXT = /\.(js|css|html|json|svg|ttf|otf)$/
 const SMALLEST = 1000
 
-/** Lays a .br and a .gz beside every text file of the app, so that no server has to press them again. */
+/** Writes a .br and a .gz beside every text file, so that servers need not compress at run time. */
 export const compress = (): Plugin => {
   let folder = ''
   return {

@@ -1,6 +1,6 @@
 import type { Plugin } from 'vite'
 
-/** The app opens with this page: its code comes together with the core, and not after it. */
+/** The entry page is preloaded in parallel with the core. */
 const PAGE = '/src/pages/post/post.vue'
 
 export const firstPage = (): Plugin => ({

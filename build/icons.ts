@@ -13,15 +13,15 @@ function bodyOf(name: string): string {
 const picture = (width: number, body: string) =>
   `url("data:image/svg+xml,${`<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 ${width} 256'>${body}</svg>`.replace(/[<>#%]/g, encodeURIComponent)}")`
 
-/** An icon of the set as a shape to be filled with a colour. */
+/** An icon as a CSS mask image. */
 export const iconShape = (name: string) => picture(256, bodyOf(name))
 
 const SHAPE =
   'display: inline-block; flex: none; width: 1em; height: 1em; background-color: currentcolor; mask: var(--icons) var(--icon) no-repeat; vertical-align: -.13em'
 
 /**
- * The rules of `i-ph-<name>`. Every other class outweighs them, so that any size and colour holds.
- * Icons that come together stand in one picture: to the browser each picture is a document of its own.
+ * The rules for `i-ph-<name>`, with zero specificity so that any class overrides size and colour. A module's icons
+ * share one sprite, because the browser parses each SVG image as a separate document.
  */
 export function iconSheet(names: string[]): string {
   const all = names.map(name => `.i-ph-${name}`).join()

@@ -2,7 +2,7 @@ import { parse, type Container } from 'postcss'
 import type { Rule } from 'unocss'
 import { rpx } from '../src/utils/ui/rpx.ts'
 
-/** Makes a style sheet generate on use: a class brings the rules that begin with it and the animations they name. */
+/** Turns a style sheet into on-demand rules: using a class emits its rules and the keyframes they reference. */
 export function namedClasses(css: string): Rule[] {
   const classes = new Map<string, string>()
   const animations = new Map<string, string>()

@@ -3,7 +3,7 @@ import { rpx } from '../src/utils/ui/rpx.ts'
 
 const PX = /(?<![\w.#-])(-?\d*\.?\d+)px\b/g
 
-/** Every length but `url(...)`. */
+/** Applies `change` to everything outside `url(...)`. */
 const outsideUrls = (text: string, change: (part: string) => string) =>
   text
     .split(/(url\([^)]*\))/)
@@ -11,8 +11,8 @@ const outsideUrls = (text: string, change: (part: string) => string) =>
     .join('')
 
 /**
- * Layout units: 750 of them make the screen's width. The control package is drawn for a width of 375 px,
- * so in its files 1 px is 2 rpx; lines of 1 px stay.
+ * Converts rpx (750 to the screen's width). Vant is designed for 375 px, so there 1 px becomes 2 rpx; 1 px borders
+ * stay.
  */
 export const layoutUnits = (): Plugin => ({
   postcssPlugin: 'layout-units',

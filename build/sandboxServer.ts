@@ -3,17 +3,17 @@ import { join } from 'node:path'
 import type { Plugin } from 'vite'
 import type { attachSandbox } from '../sandbox/node'
 
-type Answer = Parameters<Parameters<typeof attachSandbox>[0]['use']>[0]
+type Middleware = Parameters<Parameters<typeof attachSandbox>[0]['use']>[0]
 
-const PAUSE = 300
+const RESTART_DELAY = 300
 
-/** `npm run dev` answers the app's calls in the same process. When the services' sources change, their world begins anew. */
+/** Serves the sandbox inside `npm run dev`, and restarts it with fresh state when its sources change. */
 export const sandboxServer = (): Plugin => ({
   name: 'sandbox-server',
   apply: 'serve',
   async configureServer(server) {
     if (process.env.VITEST) return
-    let answer: Answer
+    let middleware: Middleware
     let sockets: EventEmitter
     let detach = () => {}
 
@@ -24,7 +24,7 @@ export const sandboxServer = (): Plugin => ({
       const attached = node.attachSandbox(
         {
           use: handler => {
-            answer = handler
+            middleware = handler
           },
         },
         sockets,
@@ -33,15 +33,15 @@ export const sandboxServer = (): Plugin => ({
       detach = attached.detach
     }
     await start()
-    server.middlewares.use((req, res, next) => answer(req, res, next))
+    server.middlewares.use((req, res, next) => middleware(req, res, next))
     server.httpServer?.on('upgrade', (...event) => sockets.emit('upgrade', ...event))
 
     const sources = join(server.config.root, 'sandbox/')
-    let pause: NodeJS.Timeout | undefined
+    let restartTimer: NodeJS.Timeout | undefined
     server.watcher.on('all', (_, path) => {
       if (!path.startsWith(sources) || path.endsWith('.test.ts')) return
-      clearTimeout(pause)
-      pause = setTimeout(() => start().catch((error: unknown) => console.error(error)), PAUSE)
+      clearTimeout(restartTimer)
+      restartTimer = setTimeout(() => start().catch((error: unknown) => console.error(error)), RESTART_DELAY)
     })
   },
   transformIndexHtml: () => [

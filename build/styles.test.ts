@@ -17,11 +17,11 @@ it.each([
     '--van-cell-size: calc(1em + 4px)',
     '--van-cell-size: calc(1em + calc(8 * var(--rpx)))',
   ],
-])('measures in layout units: %s { %s }', (file, written, read) => {
+])('converts to layout units: %s { %s }', (file, written, read) => {
   expect(postcss([layoutUnits()]).process(`a { ${written} }`, { from: `/app/${file}` }).css).toBe(`a { ${read} }`)
 })
 
-it('brings the styles of each control that a module imports, and of what that one is made of', () => {
+it('imports the styles of each Vant component used, and of its dependencies', () => {
   expect(
     controlSheets('import { Popup as Sheet, DatePicker, showToast } from "vant"\nimport { ref } from \'vue\''),
   ).toEqual(
@@ -35,12 +35,12 @@ it('brings the styles of each control that a module imports, and of what that on
   expect(controlSheets('import { createApp } from "vue"; import { showToast } from "vant"')).toEqual([])
 })
 
-it('refuses an icon that the set does not have, instead of drawing nothing', () => {
+it('throws on an unknown icon instead of rendering nothing', () => {
   expect(iconSheet(['heart', 'heart-fill'])).toContain('.i-ph-heart-fill {')
   expect(() => iconSheet(['hart'])).toThrow('"hart"')
 })
 
-it('refuses a named rule that begins with no class, or with two', () => {
+it('rejects a named rule that begins with no class, or with two', () => {
   expect(() => namedClasses('button { color: red }')).toThrow('"button"')
   expect(() => namedClasses('.one, .two { color: red }')).toThrow('".one, .two"')
 })

@@ -7,7 +7,7 @@ import { iconSheet, iconShape } from './icons.ts'
 const root = fileURLToPath(new URL('..', import.meta.url))
 const ICONS = 'virtual:icons/'
 
-/** The control package's own icon names, drawn from the app's set. */
+/** Vant's icon names, mapped to the app's icon set. */
 const GLYPHS: Record<string, string> = {
   arrow: 'caret-right',
   'arrow-left': 'caret-left',
@@ -38,7 +38,7 @@ const glyphSheet = () =>
     .map(([name, icon]) => `.van-icon-${name} { --icon: ${iconShape(icon)} }`)
     .join('\n')
 
-/** The style files of each control that a module takes from the package by name. */
+/** The style sheets of the Vant components that a module imports. */
 export function controlSheets(code: string): string[] {
   const names = [...code.matchAll(/import\s*\{([^}]*)\}\s*from\s*['"]vant['"]/g)]
     .flatMap(([, list]) => list!.split(','))
@@ -58,8 +58,8 @@ export function controlSheets(code: string): string[] {
 }
 
 /**
- * A module that writes `i-ph-heart` or `import { Popup } from 'vant'` brings their styles along, in its own chunk.
- * The package's sheet of a control continues with ours, src/styles/controls/<control>.css.
+ * Adds the styles for `i-ph-heart` or `import { Popup } from 'vant'` to the chunk of the module that uses them. Our
+ * overrides in src/styles/controls/<control>.css are appended to Vant's sheet.
  */
 export const stylesOnImport = (): Plugin => ({
   name: 'styles-on-import',

@@ -6,22 +6,22 @@ const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-s
   process.platform === 'win32' ? `${name}.exe` : name,
 )
 
-/** Chromium as the setting CHROMIUM names it, else from PATH. */
+/** The path in the CHROMIUM variable, else the first match on PATH. */
 export function findChromium() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM
   const folders = (process.env.PATH || '').split(delimiter).filter(Boolean)
   return names.flatMap(name => folders.map(folder => join(folder, name))).find(path => existsSync(path))
 }
 
-/** The browser that tests run in; on a machine that may install it, it comes by itself. */
+/** Finds Chromium, or installs it when running as root on Debian. */
 export async function bringChromium() {
   const found = findChromium()
   if (found && existsSync(found)) return found
-  if (found) throw new Trouble(`The setting CHROMIUM names ${found}, which is not there.`)
+  if (found) throw new Trouble(`CHROMIUM is set to ${found}, which does not exist.`)
   const mayInstall = process.getuid?.() === 0 && existsSync('/etc/debian_version')
   if (!mayInstall)
     throw new Trouble(
-      'The browser tests need Chromium: install it (Debian: the packages chromium and fonts-noto-cjk), or name its program in the setting CHROMIUM.',
+      'The browser tests need Chromium: install it (Debian: the packages chromium and fonts-noto-cjk), or set CHROMIUM to its path.',
     )
   console.log('Installing Chromium ...')
   const quiet = { quiet: true, env: { DEBIAN_FRONTEND: 'noninteractive' } }

@@ -9,7 +9,7 @@ import { at, main, run, Trouble } from './steps.mjs'
 const shared = ['build', 'vite.config.ts', 'package-lock.json']
 const phone = [...shared, 'shell', 'uno.config.ts']
 
-/** What can be built, from which sources, and with which settings of vite. */
+/** The build targets, with their sources and Vite arguments. */
 const parts = {
   app: { sources: [...phone, 'src', 'index.html', 'public'], args: [] },
   // The same with the gallery of components at /dev.
@@ -38,8 +38,8 @@ function fingerprint(sources) {
 }
 
 /**
- * Builds a part when its sources have changed, and answers its folder: one for each state of the sources,
- * so that a server goes on undisturbed while somebody else builds.
+ * Builds a target if its sources changed and returns its folder. The folder is named by the sources' hash, so a rebuild
+ * never disturbs a running server.
  */
 export async function built(part) {
   const { sources, args, env = { NODE_ENV: 'production' } } = parts[part]
@@ -63,14 +63,14 @@ export async function built(part) {
     if (code) {
       rmSync(draft, { recursive: true, force: true })
       const reason = output.replace(/^ +at .*\n?/gm, '').trim()
-      throw new Trouble(`${reason}\n\nThe build of "${part}" failed: the reason stands above.`)
+      throw new Trouble(`${reason}\n\nThe build of "${part}" failed: see the error above.`)
     }
-    if (fingerprint(sources) !== state) return draft // somebody went on writing meanwhile
+    if (fingerprint(sources) !== state) return draft // the sources changed during the build
     try {
       renameSync(draft, folder)
     } catch (error) {
       rmSync(draft, { recursive: true, force: true })
-      if (!existsSync(folder)) throw error // else somebody else has just built the same
+      if (!existsSync(folder)) throw error // otherwise a concurrent build got there first
     }
   }
   utimesSync(folder, new Date(), new Date())

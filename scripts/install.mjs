@@ -3,16 +3,16 @@ import { argv, versions } from 'node:process'
 import { pathToFileURL } from 'node:url'
 import { at, main, run, Trouble } from './steps.mjs'
 
-const OLDEST = [20, 19]
+const MIN_NODE_VERSION = [20, 19]
 
 function checkNode() {
   const [major, minor] = versions.node.split('.').map(Number)
-  if (major < OLDEST[0] || (major === OLDEST[0] && minor < OLDEST[1])) {
-    throw new Trouble(`Veltorix needs Node.js ${OLDEST.join('.')} or newer; this is ${versions.node}.`)
+  if (major < MIN_NODE_VERSION[0] || (major === MIN_NODE_VERSION[0] && minor < MIN_NODE_VERSION[1])) {
+    throw new Trouble(`Veltorix needs Node.js ${MIN_NODE_VERSION.join('.')} or newer; this is ${versions.node}.`)
   }
 }
 
-/** Whether node_modules holds what the lock file asks for. npm leaves its own list of what it installed there. */
+/** Compares the lock file with npm's record of what is installed. */
 function upToDate() {
   if (!existsSync(at('node_modules/.package-lock.json'))) return false
   const packages = file => JSON.parse(readFileSync(at(file), 'utf8')).packages
@@ -23,7 +23,7 @@ function upToDate() {
   )
 }
 
-/** Brings the npm packages when some are missing. */
+/** Installs the npm packages if any are missing or outdated. */
 export async function installPackages() {
   checkNode()
   if (upToDate()) return
@@ -31,7 +31,7 @@ export async function installPackages() {
   const { code, output } = await run('npm', ['ci', '--no-audit', '--no-fund'], { quiet: true })
   const [, reason = 'unknown reason'] = /npm error code (\S+)/.exec(output) || []
   if (code)
-    throw new Trouble(`The packages could not be installed (${reason}): is the network there? "npm ci" tells more.`)
+    throw new Trouble(`The packages could not be installed (${reason}): check the network, or run "npm ci" for details.`)
 }
 
 if (import.meta.url === pathToFileURL(argv[1] ?? '').href) await main(installPackages)

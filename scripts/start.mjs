@@ -4,17 +4,17 @@ import { main, Trouble } from './steps.mjs'
 
 const PORT = 5170
 
-/** Starts the release build and its stand-in services, after bringing what is missing. */
+/** Installs and builds what is missing, then serves the release build with the sandbox. */
 await main(async () => {
   const port = Number(process.env.PORT || PORT)
   if (!Number.isInteger(port) || port < 0 || port > 65535)
-    throw new Trouble(`PORT is "${process.env.PORT}", which is no port number.`)
+    throw new Trouble(`PORT is "${process.env.PORT}", which is not a port number.`)
   await installPackages()
   const [app, sandbox] = await Promise.all([built('app'), built('sandbox')])
   const { startServer } = await import(`file://${sandbox}/main.js`)
   const [posts, sellers] = [process.env.POSTS, process.env.SELLERS].map(count => Number(count) || undefined)
   const server = await startServer({ port, app, posts, sellers }).catch(error => {
-    throw new Trouble(`${error.message} PORT=${port + 1} npm start takes another one.`)
+    throw new Trouble(`${error.message} Try another port: PORT=${port + 1} npm start`)
   })
   server.sandbox.autoplay.start()
   console.log(`Veltorix runs at http://127.0.0.1:${server.port}`)

@@ -5,10 +5,10 @@ import { fileURLToPath } from 'node:url'
 export const root = join(dirname(fileURLToPath(import.meta.url)), '..')
 export const at = (...path) => join(root, ...path)
 
-/** Something the person at the keyboard can mend: one sentence, no stack trace. */
+/** An error the user can fix: printed without a stack trace. */
 export class Trouble extends Error {}
 
-/** Runs a script's work; trouble ends it with its sentence and a code that isn't zero. */
+/** Runs a script; on an error, prints it and exits with code 1. */
 export async function main(work) {
   try {
     await work()
@@ -18,7 +18,7 @@ export async function main(work) {
   }
 }
 
-/** Runs a program to its end. With `quiet` its output is held back, and shown only when it fails. */
+/** Runs a command. With `quiet` its output is captured and returned instead of printed. */
 export function run(command, args, { quiet = false, env = {} } = {}) {
   return new Promise(done => {
     const child = spawn(command, args, {

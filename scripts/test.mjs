@@ -5,11 +5,11 @@ import { at, main, run, Trouble } from './steps.mjs'
 
 const quick = { 'type check': 'check', lint: 'lint', format: 'format:check', 'unit tests': 'unit' }
 
-/** Everything that must hold: first what needs no browser, side by side, then the app in one. */
+/** Runs the checks that need no browser in parallel, then the browser tests. */
 async function testAll() {
   const failed = []
   const chromium = bringChromium()
-  chromium.catch(() => {}) // heard below, after the others
+  chromium.catch(() => {}) // awaited below
   const colour = process.stdout.isTTY ? { FORCE_COLOR: '1' } : { NO_COLOR: '1' }
   const running = Object.entries(quick).map(([name, script]) => [
     name,

@@ -6,7 +6,7 @@ function decode(text: string) {
   }
 }
 
-/** Splits an address; each value is decoded once, one that can't be decoded stays as it came. */
+/** Splits a URL into path and query. Each value is decoded once; a malformed one is left as it is. */
 export function readUrl(url: string): { path: string; query: Record<string, string> } {
   const [whole = ''] = url.split('#')
   const cut = whole.indexOf('?')

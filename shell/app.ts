@@ -7,7 +7,7 @@ import { admitted, become, inTurn, makePage, pageNotFound, setForeground } from 
 import PhoneShell from './PhoneShell.vue'
 import { followTopPage } from './topPageFace'
 
-/** The app as the phone sees it: launched, shown, hidden. */
+/** The app's life cycle: launch, show, hide. */
 export interface LaunchOptions {
   path: string
   query: Record<string, string>
@@ -21,32 +21,31 @@ export interface AppHandlers {
   onHide(): void
 }
 
-/** Where this run began: the path without a leading slash, and its query. */
+/** The launch URL: the path without a leading slash, and its query. */
 export const launchOptions: LaunchOptions = (() => {
   const { path, query } = readUrl(location.pathname + location.search)
   return { path: path.slice(1), query }
 })()
 
-let behindAddress = location.pathname === '/' && location.search.includes('redirect=') ? location.search.slice(1) : ''
+let urlArguments = location.pathname === '/' && location.search.includes('redirect=') ? location.search.slice(1) : ''
 
-/** The text with which another app opened this one ("redirect=..."). In a browser it may stand behind the bare address. */
+/** The arguments another app passed to this one ("redirect=..."). In a browser they are the root URL's query. */
 export const launchArguments = {
   get text() {
-    return container.launchArguments || behindAddress
+    return container.launchArguments || urlArguments
   },
   clear() {
     container.launchArguments = ''
-    behindAddress = ''
+    urlArguments = ''
   },
 }
 
-/** Where the user came from, as far as the browser tells. */
 export const referrer = document.referrer
 
-/** Makes the app's object, so that it can be furnished before it is mounted. */
+/** Separate from mounting, so that plug-ins can be installed in between. */
 export const createShell = () => createApp(PhoneShell)
 
-/** Launches the app: its handlers first, then the page that was on top before a reload, else the one the address names. */
+/** Runs the launch handlers, then opens the page that was on top before a reload, or else the one in the URL. */
 export async function mountShell(app: App, handlers: AppHandlers) {
   followWithBrowser()
   followTopPage(document.title)
@@ -71,7 +70,7 @@ export async function mountShell(app: App, handlers: AppHandlers) {
   handlers.onLaunch(launchOptions)
   show()
   await opened
-  // What a first tap may need comes while nobody waits for it.
+  // Prefetch what a first tap may need while idle.
   const idle = globalThis.requestIdleCallback ?? setTimeout
   idle(prepareDialogs)
   if (matchMedia('(any-pointer: fine)').matches)
@@ -79,19 +78,19 @@ export async function mountShell(app: App, handlers: AppHandlers) {
       import('./mouse')
         .then(({ touchByMouse }) => touchByMouse())
         .catch(() => {
-          /* the wheel and clicks work */
+          /* the wheel and clicks still work */
         }),
     )
 }
 
-/** The splash covers a cold start until the app closes it; a reload goes without. */
+/** The splash shows on a cold start only, not after a reload. */
 export function closeSplash() {
   container.closeSplash?.()
   document.documentElement.classList.add('started')
   try {
     sessionStorage.setItem('started', '1')
   } catch {
-    /* then the next start has its splash again */
+    /* the splash shows again on the next start */
   }
 }
 
@@ -100,7 +99,7 @@ export function setBadge(count: number) {
   else void navigator.setAppBadge?.(count).catch(() => {})
 }
 
-/** Ends the running app; a browser can only leave the page empty. */
+/** A browser tab usually can't close itself, so it falls back to a blank page. */
 export function exitApp() {
   if (container.exit) return container.exit()
   window.close()

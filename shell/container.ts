@@ -1,9 +1,8 @@
 /**
- * What a phone container hands to the app, and what the app does without one.
- * In a plain browser nothing is handed in: every plug-in is absent and the web's own means serve.
+ * The API that a native container injects. In a plain browser every plug-in is absent and web APIs are the fallback.
  */
 
-/** A plug-in's answer. `code` is "succ" when it worked. */
+/** `code` is "succ" on success. */
 export interface PluginAnswer<T = unknown> {
   code: string | number
   data?: T
@@ -39,9 +38,9 @@ export interface OneClickPlugin {
 
 /** The partner club's app. */
 export interface PartnerClubPlugin {
-  login(done: (answer: PluginAnswer<{ authCode: string }>) => void): void
-  auth(done: (answer: PluginAnswer<{ authCode: string }>) => void): void
-  getLastAuthCode(done: (answer: PluginAnswer<string>) => void): void
+  login(done: (result: PluginAnswer<{ authCode: string }>) => void): void
+  auth(done: (result: PluginAnswer<{ authCode: string }>) => void): void
+  getLastAuthCode(done: (result: PluginAnswer<string>) => void): void
   openDwPage(link: string): void
 }
 
@@ -95,9 +94,9 @@ export interface ApplePlugin {
 export interface PermissionsPlugin {
   /** Android's API level. */
   apiLevel: number
-  /** Android: asks for all names in one request. */
+  /** Android: requests all permissions at once. */
   request(names: string[]): Promise<{ granted: string[]; deniedPresent: string[]; deniedAlways: string[] }>
-  /** Android: tells when the system asks the user, and when it has its answer. */
+  /** Android: reports when the system's permission prompt opens and closes. */
   onRequest(handler: (phase: 'start' | 'end', names: string[]) => void): void
   /** iOS: "authorized", "denied", "not determined" by kind. */
   authorisations(): Promise<Record<string, string>>
@@ -113,7 +112,7 @@ export interface Plugins {
   scanner: ScannerPlugin
   push: PushPlugin
   crash: { init(): void }
-  /** Looks for a new version; `installed` is called once new resources are in place. */
+  /** Checks for a new version; `installed` is called once new resources are in place. */
   update: { check(installed: () => void): void }
   oneClick: OneClickPlugin
   partnerClub: PartnerClubPlugin
@@ -134,10 +133,10 @@ export interface Container {
   installChannel?: string
   /** Height in px that the system's status bar takes. */
   statusBarHeight?: number
-  /** The text with which another app or the system opened this one. */
+  /** The arguments passed by the app or system that launched this one. */
   launchArguments?: string
   plugins?: Partial<Plugins>
-  /** Keeps a file for good and answers its path. */
+  /** Stores a file permanently and returns its path. */
   saveFile?(content: Blob, name: string): Promise<string>
   setUserAgent?(text: string): void
   /** A short message above the system's own pages. */
@@ -157,10 +156,10 @@ declare global {
 
 export const container: Container = globalThis.window?.phoneContainer ?? {}
 
-/** One plug-in, or undefined: every caller goes on without it. */
+/** Undefined when the plug-in is absent, which every caller must handle. */
 export const plugin = <Name extends keyof Plugins>(name: Name): Plugins[Name] | undefined => container.plugins?.[name]
 
-/** Puts a plug-in in (or takes it out): phone containers that load late, the playing services, tests. */
+/** Registers or removes a plug-in: for containers that load late, the sandbox and tests. */
 export function providePlugin<Name extends keyof Plugins>(name: Name, value: Plugins[Name] | undefined) {
   container.plugins = { ...container.plugins, [name]: value }
 }

@@ -2,7 +2,7 @@ import { container } from './container'
 import { newId } from './ids'
 import { storage } from './storage'
 
-/** The phone: what it is, what it shows at its edges, its clipboard, its keyboard. */
+/** Device information, clipboard, keyboard and external links. */
 export type Platform = 'android' | 'ios' | 'other'
 
 function findPlatform(): Platform {
@@ -32,12 +32,12 @@ export const device = {
   installChannel: container.installChannel ?? 'web',
   statusBarHeight: container.statusBarHeight ?? 0,
 
-  /** Tests and the component page switch the platform; it holds from the next start on. */
+  /** Overrides the platform, for tests and the gallery. Persists across starts. */
   setPlatform(platform: Platform | undefined) {
     storage.set('shell:platform', platform)
     device.platform = findPlatform()
   },
-  /** Adds the app's name to what web views call themselves. */
+  /** Sets the user agent of the app's web views. */
   setUserAgent(text: string) {
     device.userAgent = text
     container.setUserAgent?.(text)
@@ -49,7 +49,7 @@ export async function copyText(text: string): Promise<boolean> {
     await navigator.clipboard.writeText(text)
     return true
   } catch {
-    // Without the clipboard's permission, or over plain http: the old way.
+    // Fallback without clipboard permission or over plain http.
     const field = Object.assign(document.createElement('textarea'), { value: text, readOnly: true })
     field.style.cssText = 'position:fixed;opacity:0'
     document.body.append(field)
@@ -64,12 +64,12 @@ export function hideKeyboard() {
   ;(document.activeElement as HTMLElement | null)?.blur?.()
 }
 
-/** What may leave the app: pages, calls and mails, and the apps that it works with. Never a scheme that runs something here. */
-const OUTSIDE = /^(https?|tel|mailto|sms|dwclub|weixin|alipays?):$/
+/** Schemes that may be opened externally. Never one that runs code in this page. */
+const EXTERNAL_SCHEMES = /^(https?|tel|mailto|sms|dwclub|weixin|alipays?):$/
 
-/** Hands an address to the system: its browser, or the app that knows its scheme. False: it is not let out. */
+/** Opens a URL in the system browser or the app for its scheme. Returns false if the scheme is not allowed. */
 export function openOutside(url: string): boolean {
-  if (!URL.canParse(url) || !OUTSIDE.test(new URL(url).protocol)) return false
+  if (!URL.canParse(url) || !EXTERNAL_SCHEMES.test(new URL(url).protocol)) return false
   if (/^\s*https?:/i.test(url)) window.open(url, '_blank', 'noopener')
   else location.href = url
   return true
@@ -86,5 +86,5 @@ export function watchKeyboard() {
   view.addEventListener('resize', measure)
 }
 
-/** One unit of the layout in px: the screen's width holds 750. */
+/** The screen is 750 rpx wide. */
 export const rpxToPx = (rpx: number) => (rpx * Math.min(window.innerWidth, 430)) / 750

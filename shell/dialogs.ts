@@ -18,7 +18,7 @@ export interface ModalOptions {
   showCancel?: boolean
   cancelText?: string
   confirmText?: string
-  success?: (answer: { confirm: boolean; cancel: boolean }) => void
+  success?: (result: { confirm: boolean; cancel: boolean }) => void
 }
 export interface PreviewOptions {
   urls: string[]
@@ -34,11 +34,11 @@ export const toast = reactive<Required<ToastOptions> & { show: boolean }>({
   position: 'middle',
 })
 export const loading = reactive<Required<LoadingOptions> & { show: boolean }>({ show: false, title: '', mask: false })
-/** Modals wait for each other: the first in the list is on the screen. */
+/** A queue: only the first modal is shown. */
 export const modals = shallowReactive<(ModalOptions & { id: number })[]>([])
 export const preview = reactive<Required<PreviewOptions> & { show: boolean }>({ show: false, urls: [], current: 0 })
 
-/** The drawing of all this is loaded when it is first needed, or when the first page is quiet. */
+/** The dialog components are loaded on first use, or once the first page is idle. */
 export const dialogsAsked = ref(false)
 export const prepareDialogs = () => {
   dialogsAsked.value = true
@@ -73,7 +73,7 @@ export function showLoading(options: LoadingOptions = {}) {
   Object.assign(loading, { title: '', mask: false, ...options, show: true })
 }
 
-/** An indicator that stays until the answered function is called, whoever else hides the one of his own. */
+/** Shows a loading indicator that `hideLoading` can't hide. Returns the function that releases it. */
 export function holdLoading(options: LoadingOptions): () => void {
   const mine = { ...options }
   held.push(mine)
@@ -100,7 +100,10 @@ export function answerModal(confirm: boolean) {
   modal?.success?.({ confirm, cancel: !confirm })
 }
 
-/** What stands above every page has a back press first: it closes the preview; a question is answered with no, one without a choice stays. */
+/**
+ * Dialogs get a back press before the page: it closes the preview or cancels a modal. A modal without a cancel button
+ * stays.
+ */
 export function dialogKeepsBackPress(): boolean {
   if (preview.show) {
     preview.show = false

@@ -1,18 +1,18 @@
 import { expect, test, vi } from 'vitest'
 import { events } from './events'
 
-test('handlers hear an event at once, in order, with all its arguments', () => {
-  const heard: unknown[] = []
-  events.on('order', (...args) => heard.push('first', ...args))
-  events.once('order', (...args) => heard.push('once', ...args))
-  events.on('order', () => heard.push('last'))
+test('calls handlers synchronously, in order, with all arguments', () => {
+  const calls: unknown[] = []
+  events.on('order', (...args) => calls.push('first', ...args))
+  events.once('order', (...args) => calls.push('once', ...args))
+  events.on('order', () => calls.push('last'))
   events.emit('order', 1, { two: 2 })
-  expect(heard).toEqual(['first', 1, { two: 2 }, 'once', 1, { two: 2 }, 'last'])
+  expect(calls).toEqual(['first', 1, { two: 2 }, 'once', 1, { two: 2 }, 'last'])
   events.emit('order')
-  expect(heard.slice(7)).toEqual(['first', 'last'])
+  expect(calls.slice(7)).toEqual(['first', 'last'])
 })
 
-test('only the named handler leaves, whenever it came', () => {
+test('off removes only the given handler, added by on or once', () => {
   const [stays, goes] = [vi.fn(), vi.fn()]
   for (const add of [events.on, events.once]) {
     add('leave', goes)
@@ -26,8 +26,8 @@ test('only the named handler leaves, whenever it came', () => {
   expect(stays).toHaveBeenCalledTimes(2)
 })
 
-test('a handler may leave while it is told; a broken one silences nobody', () => {
-  const complaint = vi.spyOn(console, 'error').mockImplementation(() => {})
+test("a handler may unsubscribe during an emit, and one that throws doesn't stop the rest", () => {
+  const logged = vi.spyOn(console, 'error').mockImplementation(() => {})
   const last = vi.fn()
   const leaves = vi.fn(() => events.off('break', leaves))
   events.on('break', leaves)
@@ -39,5 +39,5 @@ test('a handler may leave while it is told; a broken one silences nobody', () =>
   events.emit('break')
   expect(leaves).toHaveBeenCalledOnce()
   expect(last).toHaveBeenCalledTimes(2)
-  expect(complaint).toHaveBeenCalledTimes(2)
+  expect(logged).toHaveBeenCalledTimes(2)
 })

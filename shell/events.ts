@@ -1,4 +1,4 @@
-/** The app-wide event channel: synchronous, handlers in the order they came. */
+/** The app-wide event emitter: synchronous, handlers in subscription order. */
 type Handler = (...args: never[]) => void
 const channels = new Map<string, Handler[]>()
 
@@ -14,7 +14,6 @@ export const events = {
     first.handler = handler
     events.on(name, first)
   },
-  /** Removes one handler, never those of others. */
   off(name: string, handler: Handler) {
     const all = channels.get(name) ?? []
     const at = all.findIndex(one => one === handler || (one as { handler?: Handler }).handler === handler)
@@ -22,7 +21,7 @@ export const events = {
   },
   emit(name: string, ...args: unknown[]) {
     for (const handler of channels.get(name) ?? []) {
-      // One broken listener must not silence the others.
+      // A handler that throws must not stop the others.
       try {
         ;(handler as (...all: unknown[]) => void)(...args)
       } catch (error) {

@@ -1,7 +1,4 @@
-/**
- * Temporary files of this run. A path works wherever an address does (pictures, players)
- * and ends in the file's name, so that its extension can be read from it.
- */
+/** Temporary files. A path is a blob URL with the file name appended, so that its extension can be read from it. */
 export interface LocalFile {
   path: string
   name: string
@@ -17,7 +14,6 @@ export function keepFile(blob: Blob, name = (blob as File).name ?? 'file'): Loca
   return { path, name, size: blob.size, type: blob.type }
 }
 
-/** The name at the end of a path. */
 export function fileName(path: string): string {
   const last = path.slice(path.lastIndexOf('/') + 1)
   try {
@@ -27,7 +23,7 @@ export function fileName(path: string): string {
   }
 }
 
-/** The content behind a path: one of our own, or anything that can be fetched. */
+/** Reads a temporary file, or fetches any other URL. */
 export async function readFile(path: string): Promise<Blob> {
   const own = files.get(path)
   if (own) return own

@@ -7,7 +7,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-it('is drawn when the line is back, though its code failed to come before', async () => {
+it('retries a failed import and renders once it loads', async () => {
   vi.useFakeTimers()
   const load = vi
     .fn<() => Promise<{ render: () => string }>>()
@@ -23,19 +23,19 @@ it('is drawn when the line is back, though its code failed to come before', asyn
   expect(load).toHaveBeenCalledTimes(3)
 })
 
-it('tells who waits for a whole pane that it comes', async () => {
+it('shows a loading indicator while a pane loads', async () => {
   vi.useFakeTimers()
-  let come = (_: { render: () => string }) => {}
+  let finishLoading = (_: { render: () => string }) => {}
   const Pane = lazyPane(
     () =>
       new Promise<{ render: () => string }>(resolve => {
-        come = resolve
+        finishLoading = resolve
       }),
   )
   const wrapper = mount(() => h('p', h(Pane)))
   await vi.advanceTimersByTimeAsync(1000)
   expect(wrapper.find('[role=status]').exists()).toBe(true)
-  come({ render: () => '圈子' })
+  finishLoading({ render: () => '圈子' })
   await flushPromises()
   expect(wrapper.html()).toBe('<p>圈子</p>')
 })

@@ -1,21 +1,21 @@
 import { defineAsyncComponent, h, type AsyncComponentLoader, type Component } from 'vue'
 import { whenOnline } from './network'
 
-const PAUSE = 2000
-const LONGEST_PAUSE = 30_000
+const RETRY_DELAY = 2000
+const MAX_RETRY_DELAY = 30_000
 
-/** A component whose code comes when it is first drawn. A line that fails then only delays it. Until then there is nothing, or `loadingComponent`. */
+/** An async component that retries a failed import. Until it has loaded, it renders nothing or `loadingComponent`. */
 export const lazy = <Kind extends Component>(loader: AsyncComponentLoader<Kind>, loadingComponent?: Component) =>
   defineAsyncComponent<Kind>({
     loader,
     loadingComponent,
     delay: 0,
     onError(_error, retry, _fail, attempts) {
-      void whenOnline(LONGEST_PAUSE).then(() => setTimeout(retry, Math.min(PAUSE * attempts, LONGEST_PAUSE)))
+      void whenOnline(MAX_RETRY_DELAY).then(() => setTimeout(retry, Math.min(RETRY_DELAY * attempts, MAX_RETRY_DELAY)))
     },
   })
 
 const Loading = () => h('div', { class: 'page-loading', role: 'status', 'aria-label': '加载中' })
 
-/** The same for what fills a page: who waits for it sees that it comes. */
+/** `lazy` with a loading indicator, for components that fill a page. */
 export const lazyPane = <Kind extends Component>(loader: AsyncComponentLoader<Kind>) => lazy(loader, Loading)

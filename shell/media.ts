@@ -2,7 +2,7 @@ import { keepFile, readFile, type LocalFile } from './files'
 
 /** Pictures, videos and sound: picked, measured, recorded, played. */
 export interface PickOptions {
-  /** One, or several: a browser's picker knows no number, so more than `count` may come back. */
+  /** A browser's picker only knows one or many, so more than `count` may come back. */
   count?: number
   /** File extensions without the dot. A picker may offer other files all the same. */
   extensions?: readonly string[]
@@ -19,7 +19,7 @@ export interface VideoInfo extends PictureInfo {
   orientation?: 'up' | 'right' | 'down' | 'left'
 }
 
-/** Some albums hand out names without an extension. */
+/** Some galleries return names without an extension. */
 const nameOf = ({ name, type }: File) => (name.includes('.') || !type ? name : `${name}.${type.split('/')[1]}`)
 
 function pick(accept: string, { count = 1, extensions, source = ['album'] }: PickOptions): Promise<LocalFile[]> {
@@ -56,7 +56,7 @@ export function imageInfo(path: string): Promise<PictureInfo> {
   })
 }
 
-const VIDEO_PATIENCE = 10_000
+const VIDEO_TIMEOUT = 10_000
 
 export async function videoInfo(path: string): Promise<VideoInfo> {
   const video = Object.assign(document.createElement('video'), { preload: 'metadata', muted: true, playsInline: true })
@@ -64,7 +64,7 @@ export async function videoInfo(path: string): Promise<VideoInfo> {
     await new Promise((done, fail) => {
       video.onloadedmetadata = done
       video.onerror = () => fail(new Error(`unreadable video ${path}`))
-      setTimeout(fail, VIDEO_PATIENCE, new Error(`no answer from video ${path}`))
+      setTimeout(fail, VIDEO_TIMEOUT, new Error(`timed out reading video ${path}`))
       video.src = path
     })
     const { size } = await readFile(path)
@@ -76,22 +76,22 @@ export async function videoInfo(path: string): Promise<VideoInfo> {
   }
 }
 
-/** A browser has no compressor at hand: the video goes as it is. */
+/** Browsers have no video compressor, so the file is unchanged. */
 export const compressVideo = async (path: string): Promise<string> => path
 
 // --- Sound
 
 export interface Recording {
   stop(): void
-  /** The sound, whoever ended the recording: a call that comes in takes the microphone away. Rejects when the recorder breaks. */
+  /** Resolves however the recording ended: an incoming call can take the microphone. Rejects on a recorder error. */
   ended: Promise<LocalFile>
 }
 
-/** What every phone plays, where the recorder can write it. */
-const EVERYWHERE = 'audio/mp4;codecs=mp4a.40.2'
+/** Plays on every phone; used where the recorder supports it. */
+const PORTABLE_MIME_TYPE = 'audio/mp4;codecs=mp4a.40.2'
 const soundName = (type: string) => `voice.${/mp4/.test(type) ? 'm4a' : /ogg/.test(type) ? 'ogg' : 'webm'}`
 
-/** Opens the microphone; the browser asks the user when it must. Resolves once the recording runs. */
+/** Opens the microphone, which may prompt the user. Resolves once recording has started. */
 export async function record(): Promise<Recording> {
   const stream = await navigator.mediaDevices.getUserMedia({ audio: true })
   const release = () => {
@@ -99,7 +99,7 @@ export async function record(): Promise<Recording> {
   }
   let recorder: MediaRecorder
   try {
-    recorder = new MediaRecorder(stream, MediaRecorder.isTypeSupported(EVERYWHERE) ? { mimeType: EVERYWHERE } : {})
+    recorder = new MediaRecorder(stream, MediaRecorder.isTypeSupported(PORTABLE_MIME_TYPE) ? { mimeType: PORTABLE_MIME_TYPE } : {})
   } catch (error) {
     release()
     throw error
@@ -125,5 +125,4 @@ export async function record(): Promise<Recording> {
   }
 }
 
-/** A player for one clip. */
 export const createPlayer = (src: string): HTMLAudioElement => new Audio(src)

@@ -1,22 +1,22 @@
-/** Lets a mouse turn, throw and pull what a finger does: a held button is told as a touch. The wheel scrolls as ever. */
-const STRAY = 8 // px that a click may move
+/** Translates mouse drags into touch events, so that swipes and pulls work on a desktop. */
+const CLICK_TOLERANCE = 8 // px that a click may move
 
 const isText = (element: Element) =>
   Boolean(element.closest('input, textarea, [contenteditable]')) || getComputedStyle(element).userSelect === 'text'
 
-/** What scrolls sideways around an element: wheels only go up and down. */
-function stripAround(element: Element | null): HTMLElement | undefined {
+/** The nearest ancestor that scrolls horizontally, which a mouse wheel can't do. */
+function horizontalScroller(element: Element | null): HTMLElement | undefined {
   if (!(element instanceof HTMLElement)) return undefined
   const canScroll = element.scrollWidth > element.clientWidth && /auto|scroll/.test(getComputedStyle(element).overflowX)
-  return canScroll ? element : stripAround(element.parentElement)
+  return canScroll ? element : horizontalScroller(element.parentElement)
 }
 
 let drag: { target: Element; x: number; y: number; strip?: HTMLElement; left: number } | undefined
 /** The button went down for a drag, not for a click. */
 let wasDrag = false
 
-/** False: somebody has taken the touch for something of their own. */
-function tell(
+/** Returns false if a listener prevented the default. */
+function dispatchTouch(
   type: 'touchstart' | 'touchmove' | 'touchend',
   target: Element,
   { clientX, clientY, pageX, pageY }: PointerEvent,
@@ -31,15 +31,15 @@ function press(event: PointerEvent) {
   wasDrag = false
   const target = event.target as Element
   if (event.pointerType !== 'mouse' || event.button || isText(target)) return
-  const strip = stripAround(target)
+  const strip = horizontalScroller(target)
   drag = { target, x: event.clientX, y: event.clientY, strip, left: strip?.scrollLeft ?? 0 }
-  tell('touchstart', target, event)
+  dispatchTouch('touchstart', target, event)
 }
 function move(event: PointerEvent) {
   if (!drag) return
   const { target, x, y, strip, left } = drag
-  wasDrag ||= Math.hypot(event.clientX - x, event.clientY - y) > STRAY
-  if (!tell('touchmove', target, event) || !strip || !wasDrag) return
+  wasDrag ||= Math.hypot(event.clientX - x, event.clientY - y) > CLICK_TOLERANCE
+  if (!dispatchTouch('touchmove', target, event) || !strip || !wasDrag) return
   strip.style.scrollSnapType = 'none'
   strip.scrollLeft = left + x - event.clientX
 }
@@ -48,15 +48,15 @@ function release(event: PointerEvent) {
   const { target, strip } = drag
   drag = undefined
   if (strip) strip.style.scrollSnapType = ''
-  tell('touchend', target, event)
+  dispatchTouch('touchend', target, event)
 }
 
-/** A drag neither selects text, nor carries pictures away, nor ends in a click. */
-const keepStill = (event: Event) => {
+/** A drag must not select text, drag images or end in a click. */
+const preventWhileDragging = (event: Event) => {
   if (drag) event.preventDefault()
 }
 function click(event: MouseEvent) {
-  // Keys click too; theirs count no presses.
+  // Keyboard clicks have a `detail` of 0.
   if (wasDrag && event.detail) event.stopImmediatePropagation()
 }
 
@@ -66,8 +66,8 @@ export function touchByMouse() {
     pointermove: move,
     pointerup: release,
     pointercancel: release,
-    selectstart: keepStill,
-    dragstart: keepStill,
+    selectstart: preventWhileDragging,
+    dragstart: preventWhileDragging,
     click,
   }
   for (const [type, listener] of Object.entries(listeners))

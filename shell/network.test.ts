@@ -7,7 +7,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { readFile } from './files'
 import { download, request, type RequestOptions } from './network'
 
-const answers: Record<string, (req: IncomingMessage, res: ServerResponse) => unknown> = {
+const handlers: Record<string, (req: IncomingMessage, res: ServerResponse) => unknown> = {
   '/echo': async (req, res) =>
     res
       .setHeader('X-Trace', 'abc')
@@ -23,7 +23,7 @@ const answers: Record<string, (req: IncomingMessage, res: ServerResponse) => unk
   },
   '/%E5%9B%BE.png': (_req, res) => res.setHeader('content-type', 'image/png').end('png'),
 }
-const server = createServer((req, res) => void answers[req.url!.split('?')[0]!]!(req, res))
+const server = createServer((req, res) => void handlers[req.url!.split('?')[0]!]!(req, res))
 let host: string
 beforeAll(async () => {
   vi.stubGlobal('location', new URL('http://phone.test/'))
@@ -55,7 +55,7 @@ test.each<[Omit<RequestOptions, 'url'>, Record<string, unknown>]>([
   expect(reply.headers.get('x-trace')).toBe('abc')
 })
 
-test('a reply that is no success is still a reply', async () => {
+test('an error status resolves instead of rejecting', async () => {
   expect(await request({ url: `${host}/broken` })).toMatchObject({ status: 502, data: '<h1>Bad gateway</h1>' })
 })
 
@@ -66,7 +66,7 @@ test.each([
   ['/half', 'abort'],
   ['/cut', 'offline'],
   ['nowhere', 'offline'],
-])('%s ends as %s', async (path, reason) => {
+])('%s fails with %s', async (path, reason) => {
   const url = path === 'nowhere' ? 'http://127.0.0.1:1/' : host + path
   await Promise.all(
     [request({ url, timeout: 150 }), download(url, 150)].map(task => {
@@ -76,7 +76,7 @@ test.each([
   )
 })
 
-test('a fetched file keeps its name and content', async () => {
+test('a downloaded file keeps its name and content', async () => {
   const { status, file } = await download(`${host}/%E5%9B%BE.png?size=1`)
   expect(status).toBe(200)
   expect(file).toMatchObject({ type: 'image/png', size: 3 })

@@ -1,6 +1,6 @@
 import { keepFile, type LocalFile } from './files'
 
-/** Requests, transfers: everything that leaves the phone over HTTP. */
+/** HTTP requests, uploads and downloads. */
 export const TIMEOUT = 60_000
 
 export interface Reply {
@@ -11,7 +11,7 @@ export interface Reply {
   data: unknown
 }
 
-/** Why no answer came. `reason` tells a lost line, a time-out and a cancelled request apart; `message` begins with "request:fail". */
+/** A request that got no response. `message` begins with "request:fail". */
 export class NetworkFailure extends Error {
   constructor(
     readonly reason: 'offline' | 'timeout' | 'abort',
@@ -30,7 +30,7 @@ export interface RequestOptions {
   timeout?: number
 }
 
-/** A running transfer: a promise that can be given up. */
+/** An abortable promise. */
 export type Task<T> = Promise<T> & { abort(): void }
 
 const formText = (data: object) =>
@@ -50,7 +50,7 @@ function parse(text: string): unknown {
   }
 }
 
-/** Runs `send` until it answers, the time is up or somebody gives up. */
+/** Runs `send` with a timeout and a way to abort it. */
 function task<T>(timeout: number, send: (signal: AbortSignal) => Promise<T>): Task<T> {
   const control = new AbortController()
   const timer = setTimeout(() => control.abort('timeout'), timeout)
@@ -80,7 +80,7 @@ export function request({ url, method = 'GET', headers = {}, data, timeout = TIM
   })
 }
 
-/** Fetches a file into the phone's temporary files. */
+/** Downloads into a temporary file. */
 export function download(url: string, timeout = TIMEOUT): Task<{ status: number; file: LocalFile }> {
   return task(timeout, async signal => {
     const reply = await fetch(url, { signal })
@@ -89,12 +89,12 @@ export function download(url: string, timeout = TIMEOUT): Task<{ status: number;
   })
 }
 
-/** Waits until the phone is on a network again, but not longer than `patience` ms. */
-export const whenOnline = (patience: number) =>
+/** Resolves when the device is online, or after `timeout` ms at the latest. */
+export const whenOnline = (timeout: number) =>
   new Promise<void>(done => {
     if (navigator.onLine) return done()
     window.addEventListener('online', () => done(), { once: true })
-    setTimeout(done, patience)
+    setTimeout(done, timeout)
   })
 
 export interface UploadOptions {
@@ -107,7 +107,7 @@ export interface UploadOptions {
   onProgress?: (fraction: number) => void
 }
 
-/** Sends one file as a form. Uses the older request object, the only one that tells its progress. */
+/** Uploads a file as multipart form data. Uses XMLHttpRequest because fetch has no upload progress. */
 export function upload({
   url,
   file,

@@ -10,7 +10,7 @@ export interface Overlay {
 export const overlays = shallowReactive<Overlay[]>([])
 let lastId = 0
 
-/** Shows a view above everything; answers how to take it away. */
+/** Shows a view above everything and returns a function that removes it. */
 export function showOverlay(view: Component, props: Record<string, unknown> = {}): () => void {
   const overlay = { id: ++lastId, view: markRaw(view), props }
   overlays.push(overlay)

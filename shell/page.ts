@@ -1,14 +1,14 @@
 import { inject, onBeforeMount, onScopeDispose, type Component, type InjectionKey } from 'vue'
 
-/** One open page, and what its components do with it. */
+/** An open page and its life-cycle hooks. */
 
 export interface WindowOptions {
   title?: string
-  /** One of the tab pages, which stay alive and stand alone at the bottom of the stack. */
+  /** A tab page: kept alive, and always at the bottom of the stack. */
   tab?: boolean
-  /** The shell draws a bar with the title. Otherwise the page draws its own. */
+  /** The shell renders a title bar. Otherwise the page renders its own. */
   bar?: { background?: string; color?: string }
-  /** Pulling the page down starts its refresh, under the shell's circle. */
+  /** Enables pull-to-refresh with the shell's indicator. */
   pullDown?: boolean
   /** "resize": the page ends above the keyboard. */
   keyboard?: 'resize' | 'pan'
@@ -27,7 +27,7 @@ export interface Hooks {
   pullDownRefresh: () => void
   reachBottom: () => void
   pageScroll: (top: number) => void
-  /** True: the page keeps the press to itself. */
+  /** Return true to consume the press. */
   backPress: () => boolean | void
 }
 export type HookName = keyof Hooks
@@ -36,7 +36,7 @@ export interface Page {
   readonly id: string
   /** Without a leading slash: "pages/post/post". */
   readonly route: string
-  /** The address it was opened with, unchanged but for a folder that it left out. */
+  /** The URL it was opened with; a relative path is resolved. */
   readonly url: string
   /** Each value decoded once. */
   readonly query: Record<string, string>
@@ -44,7 +44,7 @@ export interface Page {
   title: string
   /** Overrides the window's option, for a header that changes as the page scrolls. */
   lightStatusBar?: boolean
-  /** "waiting": not built yet, below the top page after a reload. */
+  /** "waiting": restored below the top page after a reload, and not loaded yet. */
   state: 'waiting' | 'loading' | 'ready' | 'failed'
   view?: Component
   mounted: boolean
@@ -57,7 +57,7 @@ export interface Page {
 
 export const pageKey: InjectionKey<Page> = Symbol('page')
 
-/** The page that this component stands on. */
+/** The page that contains this component. */
 export function usePage(): Page {
   const page = inject(pageKey)
   if (!page) throw new Error('usePage works inside a page only')
@@ -74,7 +74,7 @@ const hook =
     })
   }
 
-/** Before the first drawing, with the query. */
+/** Runs before the first render. */
 export const onLoad = (handler: (query: Record<string, string>) => void) => {
   const { query } = usePage()
   onBeforeMount(() => handler(query))
@@ -90,7 +90,7 @@ export const onPullDownRefresh = hook('pullDownRefresh')
 export const onReachBottom = hook('reachBottom')
 export const onPageScroll = hook('pageScroll')
 
-/** An open popup of a page: a back press closes it before anything else. Answers how to take it off again. */
+/** Registers an open popup, so that a back press closes it first. Returns a function that unregisters it. */
 export function addLayer(page: Page, close: () => void): () => void {
   page.layers.push(close)
   return () => {

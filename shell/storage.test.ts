@@ -27,7 +27,7 @@ test('undefined removes, and an unreadable value counts as none', () => {
   expect([storage.get('key'), storage.get('foreign')]).toEqual([undefined, undefined])
 })
 
-test('a full device loses nothing until the app is closed', () => {
+test('keeps values in memory when the storage is full', () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   storage.set('old', 'before')
   const full = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {

@@ -1,16 +1,16 @@
 import { container } from './container'
 
 /**
- * Key-value storage. Values keep their type. When the device refuses (full, switched off),
- * the value lives on in memory, so that the app goes on until it is closed.
+ * JSON key-value storage. When a write fails (storage full or disabled), the value is kept in memory until the app
+ * closes.
  */
-function keyValues(place: () => Storage) {
+function createStorage(backend: () => Storage) {
   const memory = new Map<string, string | null>()
 
   function read(key: string): string | null {
     if (memory.has(key)) return memory.get(key)!
     try {
-      return place().getItem(key)
+      return backend().getItem(key)
     } catch {
       return null
     }
@@ -18,13 +18,13 @@ function keyValues(place: () => Storage) {
 
   function write(key: string, text: string | null) {
     try {
-      if (text === null) place().removeItem(key)
-      else place().setItem(key, text)
+      if (text === null) backend().removeItem(key)
+      else backend().setItem(key, text)
       memory.delete(key)
     } catch (error) {
       // An older value must not come back at the next start.
       try {
-        place().removeItem(key)
+        backend().removeItem(key)
       } catch {
         /* nothing can be written at all */
       }
@@ -53,7 +53,7 @@ function keyValues(place: () => Storage) {
     keys(): string[] {
       const stored: string[] = []
       try {
-        for (let i = 0; i < place().length; i++) stored.push(place().key(i)!)
+        for (let i = 0; i < backend().length; i++) stored.push(backend().key(i)!)
       } catch {
         /* only the memory is left */
       }
@@ -63,9 +63,9 @@ function keyValues(place: () => Storage) {
 }
 
 export const storage = {
-  ...keyValues(() => localStorage),
+  ...createStorage(() => localStorage),
 
-  /** Hears of changes that another tab of the same browser makes. */
+  /** Listens for changes made by another browser tab. */
   onOtherTab(keys: string[], changed: () => void) {
     addEventListener('storage', event => {
       if (event.key === null || keys.includes(event.key)) changed()
@@ -78,5 +78,5 @@ export const storage = {
   keysAsync: async () => storage.keys(),
 }
 
-/** What belongs to one tab of a browser. A phone has no tabs, but may end the app while another one is in front: there it is kept like the rest. */
-export const tabStorage = keyValues(() => (container.platform ? localStorage : sessionStorage))
+/** Per-tab storage. In a native container it is persistent, because the system may kill the app in the background. */
+export const tabStorage = createStorage(() => (container.platform ? localStorage : sessionStorage))

@@ -2,7 +2,7 @@ import { watchEffect } from 'vue'
 import { container } from './container'
 import { topPage } from './pages'
 
-/** What the phone shows around the page on top: white status-bar text over a dark header, its title in the browser's history. */
+/** Keeps the status bar's colour and the document title in sync with the top page. */
 export function followTopPage(appName: string) {
   const colour = document.querySelector('meta[name="theme-color"]')
   if (container.statusBarHeight)

@@ -1,4 +1,4 @@
-/** One step after another, in the order they were asked for. A failed step does not hold up the next. */
+/** Runs async steps one at a time, in order. A failed step doesn't block the next. */
 export class Turns {
   #last: Promise<unknown> = Promise.resolve()
 

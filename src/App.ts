@@ -26,7 +26,7 @@ const TEEN_PAGE = 'pagesMy/setting/teenageMode'
 
 type PushExtInfo = { type: 'page'; url: string } | { type: 'im_msg'; entity: { sender: string; chatType: number } }
 
-/** What waits until the start is over. Each plug-in may be absent; the others go on. */
+/** Work deferred until after startup. */
 function finishStart() {
   closeSplash()
   plugin('update')?.check(() => void showUpdatePopup())
@@ -34,7 +34,7 @@ function finishStart() {
   accelerateLoginPage().catch(() => {})
 }
 
-/** A page that was asked for is a page view. */
+/** Reports each navigation as a page view. */
 function watchRouter(move: Move, url?: string) {
   if (!url || move === 'reLaunch' || /jumpback|reload/.test(url)) return
   const cut = url.indexOf('?')
@@ -53,7 +53,6 @@ const initRouterWatch = () =>
     },
   })
 
-/** Whether the chat that a push speaks of is the one on the screen. */
 function isChatOpen(sender: string, chatType: number) {
   const page = topPage()
   if (!page || `/${page.route}` !== constants.chatUrl) return false
@@ -61,11 +60,11 @@ function isChatOpen(sender: string, chatType: number) {
   return open === imUtil.conversationOf(sender, chatType === 2)
 }
 
-/** The notification that was tapped to come here. */
+/** Opens the target of the push notification that was tapped. */
 async function openPush() {
-  const answer = await plugin('push')?.getNotificationExtras()
-  if (answer?.code !== 'succ' || !answer.data) return
-  const push = JSON.parse(answer.data) as PushExtInfo
+  const result = await plugin('push')?.getNotificationExtras()
+  if (result?.code !== 'succ' || !result.data) return
+  const push = JSON.parse(result.data) as PushExtInfo
   if (push.type === 'page') router.navigateTo(push.url)
   if (push.type !== 'im_msg') return
   const { sender, chatType } = push.entity
@@ -74,7 +73,7 @@ async function openPush() {
   if (chatType === 1) imUtil.openChat(sender)
 }
 
-/** "redirect=<address>": another app, or the system, wants a page opened. Used once. */
+/** Opens the page in "redirect=<url>", passed by another app or the system. Used once. */
 function openLaunchArguments() {
   const target = launchArguments.text.split('redirect=')[1]?.split('&')[0]
   if (!target) return

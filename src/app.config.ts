@@ -1,6 +1,5 @@
 import type { WindowOptions } from '@shell/pages'
 
-/** Who the app is, for the phone and for the server. */
 export const identity = {
   name: 'Veltorix',
   version: '1.1.1005',
@@ -268,7 +267,7 @@ export const comingSoon = {
 export type PagePath =
   keyof typeof pageTable | (typeof comingSoon.pages)[number] | `${typeof comingSoon.folder}${string}`
 
-/** Addresses that older links still hold. */
+/** Redirects for old links. */
 export const movedPages: Record<string, PagePath> = {
   '/pagesOrder/index': '/pagesStdsrvOrder/index',
 }

@@ -22,12 +22,12 @@ import { session } from './utils/session/session'
 import { timeControlCacheManager } from './utils/storage/timeControlCacheManager'
 import { tool } from './utils/tool'
 
-const RELOGIN_PATIENCE = 5000
+const RELOGIN_TIMEOUT = 5000
 
 type PageFile = { default: Component }
 const files = {
   ...import.meta.glob<PageFile>(['./pages*/**/*.vue', './activity/**/*.vue', '!./**/components/**']),
-  // The chat's addresses hold the word that elsewhere marks a page's own parts.
+  // The chat's routes contain "components", which the glob above excludes.
   ...import.meta.glob<PageFile>('./pages*/TUIKit/components/TUIChat/*.vue'),
 }
 const placeholder = files['./pages/placeholder.vue']!
@@ -35,7 +35,7 @@ const gallery = import.meta.env.DEV ? () => import('./dev/components.vue') : pla
 const load = async (path: string) =>
   (await (path === '/dev' ? gallery : (files[`.${path}.vue`] ?? placeholder))()).default
 
-function tellError(error: unknown) {
+function onError(error: unknown) {
   console.error(error)
   reportError('component', String(error))
 }
@@ -50,7 +50,7 @@ async function start() {
     load,
     entry: entryPage,
     notFound: tool.onPageNotFound,
-    onError: tellError,
+    onError: onError,
     admit: admitLaunch,
   })
   installPageHooks()
@@ -64,11 +64,11 @@ async function start() {
   connectChatToSession()
   followOtherTabs()
   addFonts()
-  app.config.errorHandler = tellError
+  app.config.errorHandler = onError
   await privacyConsent()
   session.restore()
-  // A dead line never holds anybody on the splash; the answer still counts when it comes.
-  if (session.isLogin()) await Promise.race([reLogin(), new Promise(done => setTimeout(done, RELOGIN_PATIENCE))])
+  // Don't block the splash when offline; a late response is still applied.
+  if (session.isLogin()) await Promise.race([reLogin(), new Promise(done => setTimeout(done, RELOGIN_TIMEOUT))])
   await mountShell(app, App)
 }
 

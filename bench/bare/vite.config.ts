@@ -1,5 +1,5 @@
 import { mergeConfig } from 'vite'
 import app from '../../vite.config.ts'
 
-/** The home screen with nothing behind it: what the app's speed is measured against. */
+/** The home screen as static markup: the baseline for the app's speed. */
 export default mergeConfig(app, { root: import.meta.dirname, publicDir: false })

@@ -15,7 +15,7 @@ const barlow = opentype.parse(
   ).buffer,
 )
 
-/** A picture measured in the units of its screen. */
+/** An SVG sized in layout units. */
 export const svg = (width, height, ...parts) => ({
   width,
   height,
@@ -34,10 +34,10 @@ export const words = (text, x, y, size, fill, more = '') =>
 export const latin = (text, x, y, size, fill) =>
   `<path fill="${fill}" d="${barlow.getPath(text, x, y, size).toPathData(1)}"/>`
 
-/** An icon of the set, its middle at x and y. */
+/** An icon of the set, centred on x and y. */
 export const icon = (name, x, y, size, fill = INK) =>
   at(x - size / 2, y - size / 2, size / 256, icons[name].body.replaceAll('currentColor', fill))
-/** The house's way with larger icons: dark lines over a coloured body. */
+/** The style of larger icons: dark outlines over a coloured fill. */
 export const duo = (name, x, y, size, body = YELLOW, lines = INK) =>
   at(
     x - size / 2,
@@ -62,7 +62,7 @@ const FACES = {
     line('M64 100q10 -14 20 0M116 100q10 -14 20 0', INK, 6) + `<path fill="${INK}" d="M84 116h32a16 18 0 0 1-32 0z"/>`,
   angry: circle(74, 100, 8, INK) + circle(126, 100, 8, INK) + line('M62 80l22 9M138 80l-22 9M88 126h24', INK, 6),
 }
-/** The app's little player with a headset, 200 wide and high. */
+/** The mascot, 200 by 200. */
 export const player = (face = 'happy') =>
   [
     box(30, 44, 140, 130, 62, YELLOW),
@@ -76,7 +76,7 @@ export const player = (face = 'happy') =>
 
 export const spark = (x, y, size, fill = YELLOW) =>
   at(x, y, size / 20, `<path fill="${fill}" d="M0-10Q1.5-1.5 10 0Q1.5 1.5 0 10Q-1.5 1.5-10 0Q-1.5-1.5 0-10z"/>`)
-/** The player beside what the scene is about; 450 by 315. */
+/** The mascot beside an icon, 450 by 315. */
 export const scene = (face, thing) =>
   svg(
     450,

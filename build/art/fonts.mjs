@@ -1,4 +1,4 @@
-/** The two font families of the app: `iconfont`, drawn from the icon set, and `D_DIN`, an open face cut down to numbers. */
+/** Generates the app's two fonts: `iconfont` from the icon set, and `D_DIN`, an open typeface subset to digits. */
 import { readFileSync, writeFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import opentype from 'opentype.js'
@@ -9,7 +9,7 @@ const { icons } = createRequire(import.meta.url)('@iconify-json/ph/icons.json')
 const barlow = weight =>
   readFileSync(new URL(`node_modules/@fontsource/barlow/files/barlow-latin-${weight}-normal.woff`, import.meta.url))
 
-/** Screens name these code points; an icon of its own class (`i-ph-heart`) needs none. */
+/** Code points used in templates. Icons used by class (`i-ph-heart`) need none. */
 const GLYPHS = {
   E606: 'magnifying-glass',
   E608: 'caret-right',
@@ -56,7 +56,7 @@ const glyph = (char, path, advanceWidth = EM) =>
   new opentype.Glyph({ name: `u${char.codePointAt(0).toString(16)}`, unicode: char.codePointAt(0), advanceWidth, path })
 const character = code => String.fromCodePoint(parseInt(code, 16))
 
-/** A font's own drawing of a text, upright again: paths are read with y downwards. */
+/** Flips a glyph path: `getPath` returns y pointing down, fonts need it pointing up. */
 function upright(path) {
   for (const command of path.commands) for (const y of ['y', 'y1', 'y2']) if (y in command) command[y] = -command[y]
   return path
@@ -90,7 +90,7 @@ await write(
   ],
 )
 
-// Figures of one width, so that a running countdown stands still.
+// Tabular figures, so that a running countdown doesn't jitter.
 const medium = parse(barlow(500))
 const tabular = new Map(medium.substitution.getSingle('tnum').map(({ sub, by }) => [sub, by]))
 await write(
@@ -98,7 +98,7 @@ await write(
   [medium.ascender, medium.descender],
   [...'0123456789 .,:;+-−×/%~¥$()xwWkKVv"'].map(char => {
     const index = medium.charToGlyphIndex(char)
-    const drawn = medium.glyphs.get(tabular.get(index) ?? index)
-    return glyph(char, upright(drawn.getPath(0, 0, EM)), drawn.advanceWidth)
+    const source = medium.glyphs.get(tabular.get(index) ?? index)
+    return glyph(char, upright(source.getPath(0, 0, EM)), source.advanceWidth)
   }),
 )

@@ -1,4 +1,4 @@
-/** Draws the packaged pictures: `npm run pictures`. Sizes are those on the screen, in layout units; a phone shows about one and a half pixels a unit. */
+/** Generates the bundled images: `npm run pictures`. Sizes are in layout units, about 1.5 device pixels each. */
 import { mkdir } from 'node:fs/promises'
 import { dirname } from 'node:path'
 import sharp from 'sharp'
@@ -28,8 +28,8 @@ import {
 import { publishing } from './publishing.mjs'
 import { services } from './services.mjs'
 
-const round = (name, ground = '#F7F8FA', fill) =>
-  svg(96, 96, circle(48, 48, 48, ground), fill ? icon(name, 48, 48, 52, fill) : duo(name, 48, 48, 52))
+const round = (name, background = '#F7F8FA', fill) =>
+  svg(96, 96, circle(48, 48, 48, background), fill ? icon(name, 48, 48, 52, fill) : duo(name, 48, 48, 52))
 const bare = (name, size, fill = INK) => svg(size, size, icon(name, size / 2, size / 2, size, fill))
 const thing = (name, size, body) => svg(size, size, duo(name, size / 2, size / 2, size, body))
 const onYellow = name =>
@@ -38,7 +38,7 @@ const addTile = name => svg(200, 200, box(0, 0, 200, 200, 16, '#F1F1F1'), icon(n
 const wave = (heights, fill) =>
   svg(120, 40, ...heights.map((height, i) => box(i * 10 + 2, 20 - height / 2, 4, height, 2, fill)))
 const WAVE = [8, 14, 24, 16, 30, 20, 34, 18, 26, 12, 20, 8]
-/** Whose voice it is, at the end of the picture's name. */
+/** Colours by file name suffix. */
 const VOICES = { '': INK, 2: '#5FC7F4', 3: '#FF678F' }
 const gone = name => svg(300, 300, box(0, 0, 300, 300, 0, '#F1F1F1'), icon(name, 150, 150, 96, FAINT))
 const reward = (name, body) => svg(48, 48, duo(name, 24, 24, 46, body))
@@ -49,12 +49,12 @@ const vCoin = size =>
     fade('g', '#FFDF3C', '#FEB010'),
     at(0, 0, size / 32, circle(16, 16, 16, 'url(#g)'), at(3, 4, 0.26, mark(INK, INK))),
   )
-const redPacket = (x, y, scale, ground = '#ED545F') =>
+const redPacket = (x, y, scale, background = '#ED545F') =>
   at(
     x,
     y,
     scale,
-    box(0, 0, 40, 50, 6, ground),
+    box(0, 0, 40, 50, 6, background),
     `<path fill="#fff" opacity=".2" d="M0 6a6 6 0 0 1 6-6h28a6 6 0 0 1 6 6v10q-20 12-40 0z"/>`,
     circle(20, 21, 8, YELLOW),
     line('M20 17v8', INK, 2.5),
@@ -195,8 +195,8 @@ const turned = (name, x, y, size, angle, fill) =>
   `<g transform="rotate(${angle} ${x} ${y})">${icon(name, x, y, size, fill)}</g>`
 const bubble = (name, x, y, r, body) =>
   circle(x, y + 4, r, INK, 'opacity=".05"') + circle(x, y, r, '#fff') + duo(name, x, y, r * 1.2, body)
-/** The little things that drift behind the login. */
-const toys = [
+/** The icons floating in the login background. */
+const floatingIcons = [
   ['game-controller-fill', 96, 110, 92, -18],
   ['chat-circle-dots-fill', 300, 70, 64, 12],
   ['trophy-fill', 520, 120, 80, 10],
@@ -213,7 +213,7 @@ const toys = [
   ['flag-banner-fill', 580, 670, 64, 12],
 ]
 const login = {
-  'login_bg.png': svg(750, 750, ...toys.map(([name, x, y, size, angle]) => turned(name, x, y, size, angle, '#FFF8DF'))),
+  'login_bg.png': svg(750, 750, ...floatingIcons.map(([name, x, y, size, angle]) => turned(name, x, y, size, angle, '#FFF8DF'))),
   'login_top.png': svg(
     750,
     750,
@@ -348,22 +348,22 @@ const pictures = {
 }
 
 const path = name => new URL(`../../public/${name}`, import.meta.url).pathname
-const drawn = ({ text }, density) => sharp(Buffer.from(text), { density })
+const rasterize = ({ text }, density) => sharp(Buffer.from(text), { density })
 
 async function save(name, picture) {
   await mkdir(dirname(path(name)), { recursive: true })
   const scale = name.includes('/icon-') ? 1 : picture.width <= 160 ? 2 : 1.5
-  const image = drawn(picture, 72 * scale)
+  const image = rasterize(picture, 72 * scale)
   if (name.endsWith('.jpg')) await image.jpeg({ quality: 82, mozjpeg: true }).toFile(path(name))
   else await image.png({ palette: true, quality: 90, effort: 10, compressionLevel: 9 }).toFile(path(name))
 }
 await Promise.all(Object.entries(pictures).map(([name, picture]) => save(name, picture)))
 
-/** The playing waves: one still picture after the other. */
+/** The animated waveform of a playing voice clip. */
 for (const [voice, colour] of Object.entries(VOICES)) {
   const frames = await Promise.all(
     Array.from({ length: 12 }, (_, step) =>
-      drawn(
+      rasterize(
         wave(
           WAVE.map((height, i) => height * (0.55 + 0.45 * Math.sin(((i * 2 + step) * Math.PI) / 6))),
           colour,

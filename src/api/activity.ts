@@ -8,7 +8,7 @@ export interface ActivityRecord {
   content: string
   title: string
   fileImg?: string
-  /** Stands in for `fileImg` in the recommended strip. */
+  /** Replaces `fileImg` in the recommended strip. */
   recommendFileImg?: string
   startDtEndDtStr: string
 }

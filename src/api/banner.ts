@@ -20,7 +20,7 @@ export interface QuickLink {
   linkUrl: string
   /** Not open yet. */
   isLock?: boolean
-  /** Ground of the lock badge, a CSS colour. */
+  /** Background of the lock badge, a CSS colour. */
   iconColor?: string
   isHot?: boolean
 }

@@ -1,2 +1,2 @@
-/** The chat's records, for everybody who speaks them. */
+/** The chat's types, shared with the sandbox. */
 export type * from '@shell/chat/records'

@@ -1,4 +1,4 @@
-/** What every reply of the server looks like. */
+/** The envelope of every response. */
 export interface ApiResult<Data = unknown> {
   /** "succ", else the kind of failure. */
   code: string
@@ -13,7 +13,7 @@ export interface ApiResult<Data = unknown> {
   requestTicks?: unknown
 }
 
-/** What a failed call rejects with: the reply itself, or the client's own record of a lost line. */
+/** What a failed request rejects with: the response body, or a client-side network error. */
 export interface ApiError extends Partial<ApiResult> {
   code: string
   httpStatusCode?: number

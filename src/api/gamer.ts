@@ -22,7 +22,7 @@ export interface LoginResult {
   sessionId?: string
 }
 
-/** New visitors, fans, replies and likes. The server may send more; it stays as it comes. */
+/** New visitors, fans, replies and likes. Extra fields from the server are kept. */
 export interface RedNumInfo {
   visitorNumber: number
   newFansNumber: number
@@ -31,7 +31,7 @@ export interface RedNumInfo {
   [more: string]: unknown
 }
 
-/** Why an author is somebody: a small mark and its explanation. */
+/** An author's badge and its explanation. */
 export interface IdentityType {
   typeLogo: string
   typeDesc: string
@@ -46,7 +46,7 @@ export interface TagGroup {
 }
 
 export interface GamerApi {
-  /** The time keeps caches from answering. */
+  /** The timestamp busts caches. */
   'GET /gamer/reLogin?:now': { reply: LoginResult }
   'POST /gamer/logout': {}
   /** One-time codes that log a web page in. */

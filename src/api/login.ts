@@ -3,7 +3,7 @@ import type { LoginResult } from './gamer'
 interface Tel {
   tel: string
 }
-/** The code that somebody typed, and the token that names the message it came with. */
+/** An entered SMS code and the token of the message that carried it. */
 export interface TypedCode extends Tel {
   smsCode: string
   smsToken: string
@@ -14,7 +14,7 @@ interface Pending {
 }
 
 export interface PartnerBinding extends TypedCode {
-  /** Names the login that waits for the phone. */
+  /** Identifies the login that is waiting for a phone number. */
   registerProof: string
 }
 

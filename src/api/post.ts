@@ -72,7 +72,7 @@ export interface PostRecord {
   showApostrophe?: boolean
   /** The whole text; only with a single post. A guide's is HTML. */
   content?: string
-  /** Names without "#"; in the text each stands as "#name ". */
+  /** Names without "#"; in the text each appears as "#name ". */
   topicList?: string[]
   isRecommend?: boolean
   isFeatured?: boolean
@@ -121,7 +121,7 @@ export type PostScene =
   | 'srvQvpPost'
   | ''
 
-/** What a post list is asked for. Absent, empty and null filters don't filter. */
+/** Absent, empty and null filters are ignored. */
 export interface PostPageQuery extends PageQuery {
   scene?: PostScene
   isHaveMedia?: boolean | null
@@ -136,7 +136,7 @@ export interface PostPageQuery extends PageQuery {
   sex?: 'F' | 'M' | ''
 }
 
-/** What a like brings: coins, when it won a share of the post's red packet. */
+/** Holds the coins won if the like earned a share of the post's red packet. */
 export interface ThumbsUpResult {
   openVcoinRedpacketResult?: { amount: number; redPacketId: string }
 }

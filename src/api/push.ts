@@ -1,4 +1,4 @@
-/** What the server says about an order, through the chat's system conversation. */
+/** An order notification, delivered through the chat's system conversation. */
 export interface StdsrvSessionPush {
   businessID: string
   /** The chat group of the order. */
@@ -10,7 +10,7 @@ export interface StdsrvSessionPush {
   countDownSec?: number
   /** Time left to accept a new order. */
   confirmAcceptTimeoutSec?: number
-  /** Time left to answer a cancel request. */
+  /** Time left to respond to a cancel request. */
   bizCountDownSec?: number
   desc?: string
   srvName?: string

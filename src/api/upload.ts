@@ -1,4 +1,4 @@
-/** What the server grants for one purpose, for a short time. */
+/** Short-lived credentials for one upload scene. */
 export interface UploadCredentials {
   credentials: { tmpSecretId: string; tmpSecretKey: string; sessionToken: string }
   startTime: number

@@ -81,7 +81,7 @@ it.each([
   expect(list.value[0]).toBe(row)
 })
 
-it('reaches every open list, rows without an author included, until its page is left', () => {
+it('updates every open list, rows without an author included, until its page closes', () => {
   const lists = [
     listOf(post(author('9')), post({ postId: '2', ...author('9') })),
     listOf(post({ dataType: 'ad', authorInfo: undefined }), post(author('9'))),
@@ -98,7 +98,7 @@ it('reaches every open list, rows without an author included, until its page is 
   expect(lists.map(({ list }) => list.value.length)).toEqual([2, 0])
 })
 
-it('forgets what the gamer who leaves has liked, followed and written', async () => {
+it('clears the like, follow and ownership flags on logout', async () => {
   const store = useAppStore()
   store.setUserInfo({ gamerId: '1', nickName: '', avatar: '', username: '' })
   const { list } = listOf(post({ ...author('9', true), isThumbsUp: true, isCurrentUser: true, thumbsUpNum: 3 }))

@@ -16,7 +16,6 @@ export const storeKeys = {
   STDSRV_NOT_FOUND: 'stdsrv_not_found_product_id',
 } as const
 
-/** The tab pages that the router knows. */
 export const tabUrls = {
   home: '/pages/post/post',
   game: '/pages/index/index',

@@ -1,8 +1,8 @@
 import type { Config } from './index'
 
 /**
- * Where this build lives and what it may do. Nothing secret stands here: keys belong to the server.
- * As it is, everything points at the services that come with the project, on the host that served the app.
+ * Deployment settings. No secrets here: keys belong on the server. By default everything points at the sandbox on the
+ * host that served the app.
  */
 const host = globalThis.location?.origin ?? 'http://127.0.0.1'
 

@@ -15,7 +15,7 @@ export interface Config {
   /** The mobile web site: shared links begin with it. */
   h5url: string
   shareLogo: string
-  /** Where the official account's articles stand. */
+  /** The host of the official account's articles. */
   articleHost: string
   bzgwUrl: string
   servicePayBackUrl: string
@@ -93,7 +93,7 @@ const defaults: Config = {
   disableWechatLogin: false,
 }
 
-/** One record for the whole run, complete before the first page starts. */
+/** Complete before the first page opens. */
 export const config: Config = {
   ...defaults,
   ...deployment,

@@ -32,7 +32,7 @@ const companion = (defaultGameId: string): TenantConfig => ({
   disableWechatLogin: true,
 })
 
-/** One entry a partner's game: "MV" and the game's id. */
+/** One entry per partner game: "MV" and the game's id. */
 export const tenantConfig: Record<string, TenantConfig> = {
   MV9896281538: companion('9896281538'),
   MV3785593558: companion('3785593558'),
@@ -41,7 +41,7 @@ export const tenantConfig: Record<string, TenantConfig> = {
 type TenantListener = (tenantId: string, config: TenantConfig | undefined) => void
 const listeners: TenantListener[] = []
 
-/** A launch does not choose the tenant yet; the table and the listeners stand ready for it. */
+/** The tenant is not chosen at launch yet. */
 export function initTenant(_options: LaunchOptions) {}
 export function setTenantId(_tenantId: string) {}
 export const getTenantId = () => storage.get<string>('tenantId') ?? ''

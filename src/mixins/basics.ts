@@ -13,7 +13,7 @@ import { router } from '@/utils/navigation/routerUtil'
 import { tool } from '@/utils/tool'
 import { view } from '@/utils/ui/viewUtil'
 
-/** The small vocabulary of every screen. Templates have it without importing; code imports it from here. */
+/** Helpers for every page: global in templates, imported from here in scripts. */
 export const isLogin = computed(() => useAppStore().isLogin)
 export const currentUser = computed(() => useAppStore().currentUser)
 export const mixConfig = config
@@ -21,7 +21,7 @@ export const cCosPre = `${config.resourceUrl}/static/`
 export const imageSuffixAvatar = '/avatarthumbnail'
 export const imageSuffixList = '/listthumbnail'
 export const imageSuffixDetail = '/detailthumbnail'
-/** Chat users that are nobody to talk to. */
+/** System accounts that are hidden from chat lists. */
 export const ignoreList = [...(config.IMPrefix === 'ZAVADIZA' ? ['TEST0004'] : []), 'administrator', 'sys_notify']
 
 /** A picture by name: packaged with the app, or on the static resource host. */
@@ -29,7 +29,7 @@ export const mCosImg = (name: string, remote = false) =>
   remote ? `${cCosPre}img/${name}` : `/static/app-plus/img/${name}`
 export const addImgPrefix = view.getUrl
 
-/** True when somebody is logged in; else the login page opens after a moment, to return to `path`. */
+/** True when logged in. Otherwise opens the login page after `delay`, to return to `path`. */
 export function isLoginGo(path = 'current', delay = 1500): boolean {
   if (isLogin.value) return true
   router.goPathDelay(path === 'current' ? topPage()?.url : path, 'goLoginPage', delay)
@@ -44,11 +44,11 @@ export interface ShareData {
   redPacketId?: string
 }
 
-/** What each page has for itself. */
+/** Per-page state. */
 export interface PageBasics {
-  /** When the page was made: server durations count from here. */
+  /** When the page was created: server durations count from here. */
   anchorTime: number
-  /** False while the page is hidden, for sticky heads. */
+  /** False while the page is hidden, for sticky headers. */
   stickyEnable: boolean
   shareDataMixin: ShareData
   barrageClass: GlobalBarrageView | undefined
@@ -59,7 +59,7 @@ const basics = new WeakMap<Page, PageBasics>()
 function basicsOf(page: Page): PageBasics {
   const known = basics.get(page)
   if (known) return known
-  const made = reactive<PageBasics>({
+  const created = reactive<PageBasics>({
     anchorTime: Date.now(),
     stickyEnable: true,
     shareDataMixin: {
@@ -70,15 +70,14 @@ function basicsOf(page: Page): PageBasics {
     },
     barrageClass: undefined,
   }) as PageBasics
-  basics.set(page, made)
-  return made
+  basics.set(page, created)
+  return created
 }
 
 export const usePageBasics = (): PageBasics => basicsOf(inject(pageKey)!)
 
-const BARRAGE_PAUSE = 500
+const BARRAGE_DELAY = 500
 
-/** What every page does when it is shown, hidden, left. */
 export function installPageHooks() {
   onEveryPage({
     show(page) {
@@ -88,7 +87,7 @@ export function installPageHooks() {
         if (topPage() !== page || !isLogin.value) return
         own.barrageClass ??= $barrage(`/${page.route}`)
         own.barrageClass?.acceptMsg()
-      }, BARRAGE_PAUSE)
+      }, BARRAGE_DELAY)
     },
     hide(page) {
       basicsOf(page).stickyEnable = false
@@ -98,7 +97,7 @@ export function installPageHooks() {
       own.barrageClass?.close()
       own.barrageClass = undefined
     },
-    /** A page that was opened alone leads home, not out of the app. */
+    /** Back on a deep-linked page goes home instead of leaving the app. */
     backPress(page) {
       if (stack.length > 1 || page.window.tab) return false
       router.goHome()
@@ -130,15 +129,15 @@ const shared = {
 
 const anchors = new WeakMap<object, number>()
 
-/** When the component was made: server durations that came with it count from here. */
+/** When the component was created: server durations that came with it count from here. */
 function anchorOf(component: object): number {
   const anchor = anchors.get(component) ?? Date.now()
   anchors.set(component, anchor)
   return anchor
 }
 
-/** In a template the page is the component's own; in a handler it is the one on top. */
-const pageHere = () => (getCurrentInstance() ? inject(pageKey, undefined) : undefined) ?? topPage()!
+/** The component's page while rendering; the top page in an event handler. */
+const currentPage = () => (getCurrentInstance() ? inject(pageKey, undefined) : undefined) ?? topPage()!
 
 export const installBasics = (app: App) => {
   Object.assign(app.config.globalProperties, shared)
@@ -146,9 +145,9 @@ export const installBasics = (app: App) => {
     isLogin: () => isLogin.value,
     currentUser: () => currentUser.value,
     $store: () => useAppStore(),
-    anchorTime: () => anchorOf(getCurrentInstance() ?? pageHere()),
-    stickyEnable: () => basicsOf(pageHere()).stickyEnable,
-    shareDataMixin: () => basicsOf(pageHere()).shareDataMixin,
+    anchorTime: () => anchorOf(getCurrentInstance() ?? currentPage()),
+    stickyEnable: () => basicsOf(currentPage()).stickyEnable,
+    shareDataMixin: () => basicsOf(currentPage()).shareDataMixin,
   }
   for (const [name, get] of Object.entries(live))
     Object.defineProperty(app.config.globalProperties, name, { get, enumerable: true })

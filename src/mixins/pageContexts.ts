@@ -8,12 +8,12 @@ export interface RedPacketWin {
   redPacketId: Id
 }
 
-/** What a page offers to everything on it. Asked anew at each use, so that it follows the page. */
+/** What a page provides to its descendants. Injected as a getter, so that it is always current. */
 export interface RootPageContext {
   openRewardTip?: (win: RedPacketWin) => void
 }
 export const rootContext: InjectionKey<() => RootPageContext> = Symbol('rootContext')
 export const useRootPageContext = () => inject(rootContext, (): RootPageContext => ({}))
 
-/** The home page's way to its questions. */
+/** Switches the home page to its Q&A tab. */
 export const checkToQa: InjectionKey<() => void> = Symbol('checkToQa')

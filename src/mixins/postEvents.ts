@@ -10,7 +10,7 @@ export interface AdoptedComment {
 
 declare module '@/utils/bus' {
   interface BusEvents {
-    // What can happen to a post. Every open list hears it: see `usePostPagedHelper`.
+    // Post changes. Every open list applies them: see `usePostPagedHelper`.
     update_post_like: (postId: Id, isThumbsUp: boolean) => void
     update_post_delete: (postId: Id) => void
     update_post_follow: (gamerId: Id, isFollow: boolean) => void

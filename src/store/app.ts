@@ -22,7 +22,6 @@ export interface IdentityTip {
 
 let ticker: ReturnType<typeof setInterval> | undefined
 
-/** All counters at nothing, as after a logout. */
 const noCounts = () => ({
   noticeNum: 0,
   notifyNum: 0,
@@ -41,19 +40,19 @@ const noCounts = () => ({
   },
 })
 
-/** What many pages share: who is logged in, the chosen game, what is unread. */
+/** Global state: the logged-in user, the selected game, unread counts. */
 export const useAppStore = defineStore('app', {
   state: () => ({
     userInfo: null as UserInfo | null,
     loginToken: null as string | null,
-    /** Rises while live countdowns are on the screen. */
+    /** Increments while live countdowns are on the screen. */
     timesCount: 0,
     timesStatus: false,
     defaultGame: storage.get<GameInfo>(DEFAULT_GAME) ?? null,
     redNumInfo: { visitorNumber: 0, newFansNumber: 0, replyCommentNumber: 0, thumbsUpMeNumber: 0 } as RedNumInfo,
     ImNum: 0,
     loginType: null as string | null,
-    /** The app runs inside the partner club's own. */
+    /** The app is embedded in the partner club's app. */
     isDorwaneApp: false,
     redNumListenerStatus: false,
     hideTabbar: false,
@@ -133,7 +132,7 @@ export const useAppStore = defineStore('app', {
       if (data && this.isLogin && generation === session.generation) this.setRedNum(data)
     },
 
-    // --- Live countdowns draw themselves anew with every tick.
+    // --- Live countdowns re-render on every tick.
     increment() {
       this.timesCount++
     },
@@ -162,7 +161,7 @@ bus.on('session:end', () =>
   }),
 )
 
-/** While the app is behind another one, its icon tells what is unread. */
+/** While the app is in the background, its icon shows the unread count. */
 export const watchBadge = () =>
   watch(
     () => useAppStore().messageNum,

@@ -51,14 +51,14 @@ describe('service pushes', () => {
       { businessID: 'stdsrv_inactive_consulting_destroy', imGroupId: 'g1' },
       'nobody',
     ],
-  ])('%s', async (_name, url, push, hears) => {
+  ])('%s', async (_name, url, push, receiver) => {
     await pages.reLaunch({ url })
     await onMessages(messages(push))
     expect([overlays.length, useAppStore().conversationPush]).toEqual([
-      hears === 'banner' ? 1 : 0,
-      hears === 'page' ? push : null,
+      receiver === 'banner' ? 1 : 0,
+      receiver === 'page' ? push : null,
     ])
-    expect(deleted()).toEqual(hears === 'nobody' ? ['GROUPg1', 'C2Csys_notify'] : ['C2Csys_notify'])
+    expect(deleted()).toEqual(receiver === 'nobody' ? ['GROUPg1', 'C2Csys_notify'] : ['C2Csys_notify'])
   })
 
   it('shows one banner at a time, of the last push, with the picture of the product', async () => {
@@ -75,7 +75,7 @@ describe('service pushes', () => {
   })
 })
 
-it('applies the last counters, skips what is unreadable and keeps what is not named', async () => {
+it('applies the last counters, skips malformed pushes and keeps the other counters', async () => {
   const counts = (myUnReadMsgNotify: object) => ({ businessID: 'notify_unread_msgv2', myUnReadMsgNotify })
   useAppStore().setRedNum({ visitorNumber: 9, newFansNumber: 9, replyCommentNumber: 9, thumbsUpMeNumber: 9 })
   await onMessages(

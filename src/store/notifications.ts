@@ -37,7 +37,7 @@ export function closeOrderBanner() {
   banner = undefined
 }
 
-/** The record inside a system message; an unreadable one is skipped, the rest of its batch applies. */
+/** Parses a system message. A malformed one is skipped without affecting its batch. */
 function read({ conversationID, type, payload }: ChatMessage): Push[] {
   if (conversationID !== SYSTEM || type !== 'TIMCustomElem') return []
   try {
@@ -85,7 +85,7 @@ function endSession(token: string) {
   const { generation } = session
   void view.showToast('账号已被其他设备登录~')
   setTimeout(() => {
-    // Another tab of this browser may have logged in: then the login is ours after all.
+    // The new login may be from another tab of this browser, whose session we share.
     if (session.generation !== generation || session.userToken() === token) return
     session.clearTicket()
     router.goHome()
@@ -93,7 +93,7 @@ function endSession(token: string) {
   imUtil.deleteConversation(SYSTEM, false)
 }
 
-/** Decides who hears of a service push: the open chat, the accept-order page, or a banner over whatever is open. */
+/** Routes a service push to the open chat, the accept-order page, or a banner. */
 export function onServicePush(push: StdsrvSessionPush) {
   const store = useAppStore()
   if (!store.isLogin) {

@@ -3,13 +3,13 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { useUploadStore, type UploadTaskItem } from './upload'
 
-/** The video's player and the storage, as far as a publication meets them. */
-const world = vi.hoisted(() => ({ video: undefined as object | undefined, refuses: '' }))
+/** Fakes for the video reader and the object storage. */
+const fake = vi.hoisted(() => ({ video: undefined as object | undefined, failingPath: '' }))
 vi.mock('@shell/media', () => ({
   compressVideo: async (path: string) => path.replace('.mov', '.mp4'),
   videoInfo: async () => {
-    if (!world.video) throw new Error('unreadable')
-    return world.video
+    if (!fake.video) throw new Error('unreadable')
+    return fake.video
   },
 }))
 vi.mock('@/utils/media/objectStorage', () => ({
@@ -24,7 +24,7 @@ vi.mock('@/utils/media/objectStorage', () => ({
       onProgress: (fraction: number) => void
     }) {
       onProgress(0.5)
-      if (path === world.refuses) throw new Error('上传失败')
+      if (path === fake.failingPath) throw new Error('上传失败')
       return { key: `${path}_w${size.width}_h${size.height}` }
     },
   }),
@@ -47,11 +47,11 @@ const poster = (more: Partial<UploadTaskItem> = {}): UploadTaskItem => ({
 
 beforeEach(() => {
   setActivePinia(createPinia())
-  Object.assign(world, { video: undefined, refuses: '' })
+  Object.assign(fake, { video: undefined, failingPath: '' })
 })
 
-it('tells once when every file has ended, well or not', async () => {
-  world.refuses = 'bad.jpg'
+it('calls onFinish once, after every file has succeeded or failed', async () => {
+  fake.failingPath = 'bad.jpg'
   const { task, atOnce, onFinish } = await publish(
     poster({ uploaded: true, fileId: 'before' }),
     poster(),
@@ -82,7 +82,7 @@ it.each<[string, object | undefined, Partial<UploadTaskItem>, string]>([
   ],
   ['sends one that this phone cannot read', undefined, { orientation: 'right' }, 'a.mp4_w30_h20'],
 ])('a video: %s', async (_name, video, more, key) => {
-  world.video = video
+  fake.video = video
   const { task } = await publish({ type: 'video', filePath: 'a.mov', width: 30, height: 20, ...more })
   expect(task.uploadFiles[0]).toMatchObject({ uploaded: true, fileId: key })
 })

@@ -7,9 +7,9 @@ import { NO_USER } from '@/utils/storage/userStorage'
 import { useAppStore } from './app'
 
 type Orientation = 'up' | 'right' | 'down' | 'left'
-const TURNS: Orientation[] = ['up', 'right', 'down', 'left']
+const ORIENTATIONS: Orientation[] = ['up', 'right', 'down', 'left']
 
-/** A file of a publication. The pages make it; the store tells how its upload goes. */
+/** A file of a post being published. Pages create it; the store updates its upload state. */
 export interface UploadTaskItem {
   id?: string
   filePath: string
@@ -33,14 +33,14 @@ export interface UploadTaskItem {
 
 export interface UploadTask {
   taskId: string
-  /** Whose it is: nobody else sees it, and it is published in nobody else's name. */
+  /** The owner: the task is hidden from other users and never published in their name. */
   gamerId: string
   /** The kind of publication ("post", "wenda"). */
   type: string
   /** What the page needs to publish, and to open the task again. */
   params: unknown
   uploadFiles: UploadTaskItem[]
-  /** Files that have ended, well or not. */
+  /** Files that have succeeded or failed. */
   finished: number
   progress: number
   isPublish: boolean
@@ -57,7 +57,7 @@ interface NewTask extends Pick<UploadTask, 'type' | 'params' | 'uploadFiles'> {
 async function prepare(file: UploadTaskItem) {
   if (file.type === 'video') {
     file.filePath = await compressVideo(file.filePath)
-    // A video that this phone can't read may be sent all the same, with what its picker told.
+    // A video that this phone can't decode is still uploaded, with the picker's metadata.
     const info = await videoInfo(file.filePath).catch(() => undefined)
     if (info) Object.assign(file, { size: info.size, width: info.width, height: info.height })
     file.compressOrientation = info ? info.orientation : file.orientation
@@ -65,17 +65,17 @@ async function prepare(file: UploadTaskItem) {
   const { orientation, compressOrientation } = file
   file.needRotate = orientation !== compressOrientation
   file.rotateDeg =
-    orientation && compressOrientation && 90 * (TURNS.indexOf(orientation) + TURNS.indexOf(compressOrientation))
+    orientation && compressOrientation && 90 * (ORIENTATIONS.indexOf(orientation) + ORIENTATIONS.indexOf(compressOrientation))
 }
 
 async function uploadFile(file: UploadTaskItem, scene: string, onProgress: () => void) {
   await prepare(file)
   const client = await createStorageClient(scene)
   const { width, height } = file
-  const lies = file.needRotate && (file.rotateDeg ?? 0) % 180 === 90
+  const isSideways = file.needRotate && (file.rotateDeg ?? 0) % 180 === 90
   const { key } = await client.put({
     path: file.filePath,
-    size: lies ? { width: height, height: width } : { width, height },
+    size: isSideways ? { width: height, height: width } : { width, height },
     onProgress: fraction => {
       file.progress = fraction
       onProgress()
@@ -86,7 +86,7 @@ async function uploadFile(file: UploadTaskItem, scene: string, onProgress: () =>
 
 const isOwn = ({ gamerId }: UploadTask) => gamerId === (useAppStore().currentUser?.gamerId ?? NO_USER)
 
-/** Publications whose files are uploaded while the user goes on. */
+/** Posts whose files upload in the background. */
 export const useUploadStore = defineStore('upload', {
   state: () => ({ uploadTask: [] as UploadTask[] }),
   getters: {

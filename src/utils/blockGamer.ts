@@ -4,7 +4,7 @@ import { view } from './ui/viewUtil'
 
 export const BLOCKED = '已拉黑,将不会看到此用户的内容~'
 
-/** Puts a gamer on the user's blacklist, and says so. */
+/** Adds a gamer to the user's blacklist and shows a toast. */
 export async function blockGamer(gamerId: Id) {
   await http.post('/gamer/addBlacklist/:gamerId', { gamerId })
   void view.showToast(BLOCKED)

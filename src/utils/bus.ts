@@ -19,7 +19,7 @@ interface Bus {
   off<Name extends keyof BusEvents>(name: Name, listener: BusEvents[Name]): void
 }
 
-/** App-wide events, on the shell's own channel. Components listen with `useBusEvent`. */
+/** App-wide events, on the shell's emitter. Components listen with `useBusEvent`. */
 export const bus: Bus = {
   emit: events.emit,
   on: events.on,

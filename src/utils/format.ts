@@ -26,7 +26,7 @@ export function dateFormat(date: string | null | undefined, pattern = DEFAULT_PA
   )
 }
 
-/** The same, but another year than this one always shows in full. */
+/** Like `dateFormat`, but a date in another year is always shown in full. */
 export const dateFormaYear = (date: string | null | undefined, pattern = DEFAULT_PATTERN) =>
   dateFormat(date, readDate(date ?? '').getFullYear() === new Date().getFullYear() ? pattern : 'yyyy-MM-dd hh:mm')
 
@@ -44,11 +44,11 @@ export function groupSeparator(value: number | string): string {
 /** An amount with two decimals: "12,000.50". */
 export function formatNumberthousand(value: number | string | null | undefined): string {
   const plain = String(value || 0).replaceAll(',', '')
-  // What is no number ("--") is shown as it came.
+  // A non-numeric value ("--") is returned unchanged.
   return Number.isFinite(Number(plain)) ? groupSeparator(new Big(plain).toFixed(2)) : String(value)
 }
 
-/** Pictures and videos of a server's text fit the screen. */
+/** Makes images and videos in server HTML fit the screen. */
 export function richText(html: string): string {
   if (!/<img|<video/.test(html)) return html
   return html

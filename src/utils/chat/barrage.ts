@@ -51,7 +51,7 @@ const busyLanes = new Map<number, { driver: GlobalBarrageView; free: () => void 
 export class GlobalBarrageView {
   readonly #listen = () => this.acceptMsg()
   constructor(readonly pagePath: string) {
-    // Pages keep their driver in reactive state, whose wrapper can't reach private parts.
+    // Pages keep this in reactive state, and a proxy can't access private fields.
     markRaw(this)
     bus.on('listenStoreGlobalBarrage', this.#listen)
   }
@@ -78,7 +78,7 @@ export class GlobalBarrageView {
     }
     busyLanes.set(lane, { driver: this, free })
   }
-  /** The tab pages' driver stays. */
+  /** The tab pages' shared instance stays open. */
   close() {
     if (this.pagePath === 'tabbar') return
     bus.off('listenStoreGlobalBarrage', this.#listen)
@@ -88,7 +88,7 @@ export class GlobalBarrageView {
 
 let shared: GlobalBarrageView | undefined
 
-/** The driver for a page: one for all tab pages, a new one for a detail page, none elsewhere. */
+/** One shared instance for all tab pages, a new one for a detail page, none elsewhere. */
 export function $barrage(pagePath?: string): GlobalBarrageView | undefined {
   if (!pagePath) return undefined
   if (beginsWith(pagePath, tabPages)) return (shared ??= new GlobalBarrageView('tabbar'))

@@ -7,19 +7,19 @@ import { http } from '@/utils/network/http'
 import { session } from '@/utils/session/session'
 
 const CHECKS = 11
-const CHECK_PAUSE = 500
+const CHECK_INTERVAL = 500
 
-/** Who is in the chat, for the chat page and the message sender. The user id is the bare gamer id. */
+/** The current chat account. The user id is the gamer id without its prefix. */
 export const chatAccount = { $SDKAppID: 0, $userID: '', $userSig: '' }
 
 let chat: ChatService | undefined
 let imLoginState: 'START' | 'PENDING' | 'END' = 'START'
-/** The login that is under way, or the last one. */
-let entering: Promise<void> | undefined
-/** Rises with every logout: what began before must not go on as somebody else. */
-let era = 0
+/** The pending or most recent login. */
+let pendingLogin: Promise<void> | undefined
+/** Incremented on logout, so that earlier work doesn't continue as another user. */
+let generation = 0
 
-const pause = (ms: number) => new Promise(done => setTimeout(done, ms))
+const sleep = (ms: number) => new Promise(done => setTimeout(done, ms))
 
 export function isImLogin(): boolean {
   if (!chat) return false
@@ -27,92 +27,92 @@ export function isImLogin(): boolean {
   return chat.isReady && !!chat.me?.userID
 }
 
-export const getLoginStatusDelay = () => pause(1000).then(isImLogin)
+export const getLoginStatusDelay = () => sleep(1000).then(isImLogin)
 
-/** Another gamer has taken over the app since the chat was logged in. */
-function isSomebodyElse() {
+/** The app's user has changed since the chat logged in. */
+function isOtherUser() {
   const gamerId = session.userInfo()?.gamerId
   return !!gamerId && chat?.me?.userID !== config.IMPrefix + gamerId
 }
 
-/** Whether the chat can be used at once, in the name of the current gamer. */
-export const isOwnLogin = () => isImLogin() && !isSomebodyElse()
+/** Whether the chat is logged in as the current gamer. */
+export const isOwnLogin = () => isImLogin() && !isOtherUser()
 
-/** The chat service, in the name of the current gamer. */
+/** The chat client, logged in as the current gamer. */
 export async function loggedIn(): Promise<ChatService> {
   await login()
   return chat!
 }
 
-/** The same for a screen that the user is waiting for: it goes on the moment that a running login ends. */
+/** Like `loggedIn`, but continues as soon as a pending login ends instead of polling. */
 export async function loggedInSoon(): Promise<ChatService> {
-  if (imLoginState === 'PENDING') await entering
+  if (imLoginState === 'PENDING') await pendingLogin
   return loggedIn()
 }
 
-/** At most one login runs; whoever comes meanwhile looks from time to time whether it is done. */
+/** At most one login runs; concurrent callers poll until it is done. */
 export async function login(): Promise<void> {
   if (isImLogin()) {
-    if (!isSomebodyElse()) return
+    if (!isOtherUser()) return
     logout()
   }
   if (imLoginState === 'PENDING') return waitForLogin()
   imLoginState = 'PENDING'
-  const begun = era
+  const startGeneration = generation
   try {
-    await (entering = enter(() => begun === era))
+    await (pendingLogin = connect(() => startGeneration === generation))
   } finally {
-    if (begun === era) imLoginState = 'END'
+    if (startGeneration === generation) imLoginState = 'END'
   }
 }
 
 async function waitForLogin() {
-  const begun = era
-  for (let check = 1; check <= CHECKS && begun === era; check++) {
-    if ((await getLoginStatusDelay()) && begun === era) return
-    if (check < CHECKS) await pause(CHECK_PAUSE)
+  const startGeneration = generation
+  for (let check = 1; check <= CHECKS && startGeneration === generation; check++) {
+    if ((await getLoginStatusDelay()) && startGeneration === generation) return
+    if (check < CHECKS) await sleep(CHECK_INTERVAL)
   }
   console.error('im登录失败')
   throw new Error('im登录失败')
 }
 
-async function enter(isWanted: () => boolean) {
+async function connect(isCurrent: () => boolean) {
   const { data } = await http.get('/im/genUserSig', {}, { showToast: false }).catch((error: ApiError) => {
     if (error.code !== 'invalidticket') console.error('im登陆失败', error.code)
     throw error
   })
   if (!data?.userSig) console.error('im登陆失败,未获取到SDKAppID')
-  // The first screen does without the chat's code.
+  // Imported lazily to keep the chat out of the first screen.
   const { createSocketChat } = await import('@shell/chat/socketChat')
-  if (!data?.userSig || !isWanted()) throw new Error('im登陆失败')
+  if (!data?.userSig || !isCurrent()) throw new Error('im登陆失败')
 
   const { sdkAppid, gamerId, userSig } = data
   const userID = config.IMPrefix + gamerId
   chat ??= createSocketChat(config.chatUrl, event => events.emit(`im:${event.name}`, event))
   await chat.login({ SDKAppID: sdkAppid, userID, userSig })
   Object.assign(chatAccount, { $SDKAppID: sdkAppid, $userID: String(gamerId), $userSig: userSig })
-  void registerPush(userID, isWanted)
+  void registerPush(userID, isCurrent)
 }
 
-/** Messages reach a phone that has closed the app. */
-async function registerPush(userID: string, isWanted: () => boolean) {
+/** Registers for push notifications, which arrive while the app is closed. */
+async function registerPush(userID: string, isCurrent: () => boolean) {
   const push = plugin('push')
   try {
-    const answer = await push?.setRegistrationId(userID)
-    if (answer?.code === 'succ' && isWanted()) push?.register()
+    const result = await push?.setRegistrationId(userID)
+    if (result?.code === 'succ' && isCurrent()) push?.register()
   } catch (error) {
     console.warn('push:', error)
   }
 }
 
-/** Ends the chat's login, also one that is still under way. */
+/** Also cancels a pending login. */
 export function logout() {
-  const wasIn = isImLogin()
-  era++
+  const wasLoggedIn = isImLogin()
+  generation++
   if (imLoginState === 'PENDING') imLoginState = 'END'
   Object.assign(chatAccount, { $SDKAppID: 0, $userID: '', $userSig: '' })
   const left = chat?.logout()
-  if (!wasIn) return
+  if (!wasLoggedIn) return
   left?.then(
     () => console.log('im退出登录成功'),
     (error: unknown) => console.error('im退出登录失败', error),

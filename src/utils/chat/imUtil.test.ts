@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import type { ChatAccount, ChatMessage, HearChat } from '@shell/chat/service'
 import { providePlugin } from '@shell/container'
 
-/** The chat service, the server and the router as the tests need them. */
+/** Fakes for the chat service, the server and the router. */
 const fake = vi.hoisted(() => ({
   gamerId: '1',
   signatures: 0,
@@ -74,7 +74,7 @@ const initial = { ...fake }
 let imUtil: typeof import('./imUtil').imUtil
 
 const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000)
-/** How a promise has ended so far. */
+/** Tracks a promise's state. */
 function outcome(promise: Promise<unknown>) {
   const seen = { state: 'open' }
   promise.then(
@@ -103,7 +103,7 @@ afterEach(() => {
 })
 
 describe('login', () => {
-  test('calls at the same moment make one login; the later ones look after 1 s', async () => {
+  test('concurrent calls share one login; the later ones check after 1 s', async () => {
     const calls = [imUtil.login(), imUtil.login(), imUtil.login()].map(outcome)
     await seconds(0.9)
     expect(calls.map(({ state }) => state)).toEqual(['done', 'open', 'open'])
@@ -113,7 +113,7 @@ describe('login', () => {
     expect(fake).toMatchObject({ signatures: 1, entered: ['ZAVADIZA1'] })
   })
 
-  test('who waits looks every 1.5 s and gives up after 16 s, without a login of its own', async () => {
+  test('a waiting call polls every 1.5 s and gives up after 16 s, without starting a login', async () => {
     fake.signature = () =>
       new Promise((_done, fail) => {
         setTimeout(() => fail(new Error('dead line')), 3000)
@@ -132,7 +132,7 @@ describe('login', () => {
     expect(fake.signatures).toBe(2)
   })
 
-  test('a slow login is seen at the next look', async () => {
+  test('a slow login is noticed at the next poll', async () => {
     fake.enter = () =>
       new Promise(done => {
         setTimeout(done, 2600)
@@ -144,7 +144,7 @@ describe('login', () => {
     expect(waiting.state).toBe('done')
   })
 
-  test('without a signature it fails, and the next call asks again', async () => {
+  test('fails without a signature, and the next call requests one again', async () => {
     fake.signature = async () => ({})
     await expect(imUtil.login()).rejects.toThrow('im登陆失败')
     await expect(imUtil.login()).rejects.toThrow('im登陆失败')
@@ -175,7 +175,7 @@ describe('login', () => {
     expect(fake.entered.at(-1)).toBe('ZAVADIZA2')
   })
 
-  test('the phone is registered for pushes when the plug-in agrees, and taken off at the logout', async () => {
+  test('registers for pushes when the plug-in succeeds, and unregisters on logout', async () => {
     const push = {
       setRegistrationId: vi.fn(async (_id: string) => ({ code: 'succ' as string | number })),
       register: vi.fn(),
@@ -198,7 +198,7 @@ describe('login', () => {
   })
 })
 
-test('a listener hears once, until it is removed; neither removing nor logging out logs in', async () => {
+test('a listener is called once until removed; neither removing it nor logging out logs in', async () => {
   const listener = vi.fn()
   imUtil.removeMsgCountUpdateListener(listener)
   imUtil.removeConversationListListener(listener)
@@ -259,7 +259,7 @@ test("of several taps during the login the last one opens its chat; an order's c
   expect(fake.went.slice(1)).toEqual([`${CHAT}C2CZAVADIZA2`])
 })
 
-test("customer service is the first office of the system's own, if there is one", async () => {
+test('contacts the first customer-service account of type "sys", if any', async () => {
   fake.offices = async () => [{ type: 'duty_gamer', gamerId: 5 }]
   await imUtil.contactServices()
   expect(fake).toMatchObject({ toasts: ['客服已下线,请稍后联系'], went: [] })
@@ -290,7 +290,7 @@ describe('custom data', () => {
     ['an older value', '{"a":1,"b":1}', { a: 1, b: 2 }],
     ['something unreadable', '{"a":', { b: 2 }],
     ['something else', '"text"', { b: 2 }],
-  ])('is laid over %s', async (_what, before, after) => {
+  ])('is merged into %s', async (_what, before, after) => {
     customData = before
     imUtil.setConversationCustomData('GROUPg', { b: 2 })
     await seconds(1)
@@ -314,7 +314,7 @@ describe('custom data', () => {
   })
 })
 
-describe('failures reach nobody as an error', () => {
+describe('failures never throw', () => {
   const SILENT = 'no call'
   const message = { ID: 'm' } as ChatMessage
   type Call = (im: typeof imUtil, callback: (value?: unknown) => void) => void
@@ -349,7 +349,7 @@ describe('failures reach nobody as an error', () => {
   })
 })
 
-test('deleting a conversation says so, unless it is told not to, or nothing was deleted', async () => {
+test('deleting a conversation shows a toast, unless disabled or nothing was deleted', async () => {
   imUtil.deleteConversation('GROUPa')
   await seconds(1)
   imUtil.deleteConversation('GROUPa', false)

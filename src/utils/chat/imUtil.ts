@@ -25,39 +25,39 @@ import { view } from '@/utils/ui/viewUtil'
 
 type Callback<Value> = (value: Value) => void
 type Listener<Name extends ChatEventName> = (event: ChatEvent<Name>) => void
-/** What a caller gets when there is nothing to get. */
-type Neutral = false | undefined | never[]
-type SendAnswer = { code: 0; data: { message: ChatMessage } }
+/** The result a caller gets on failure. */
+type Fallback = false | undefined | never[]
+type SendResult = { code: 0; data: { message: ChatMessage } }
 
 const CHAT_PAGE = constants.chatUrl
 
-const complain = (what: string) => (error: unknown) => console.error(`im ${what}:`, error)
+const logError = (what: string) => (error: unknown) => console.error(`im ${what}:`, error)
 
-/** Works with the chat service after the login. Never rejects: a failure is logged and answered with `otherwise`. */
-const run = <Answer, Else extends Neutral>(
+/** Runs `work` after the login. Never rejects: a failure is logged and `fallback` returned. */
+const run = <Result, Else extends Fallback>(
   what: string,
-  work: (chat: ChatService) => Promise<Answer>,
-  otherwise: Else,
-): Promise<Answer | Else> =>
+  work: (chat: ChatService) => Promise<Result>,
+  fallback: Else,
+): Promise<Result | Else> =>
   loggedIn()
     .then(work)
     .catch((error: unknown) => {
-      complain(what)(error)
-      return otherwise
+      logError(what)(error)
+      return fallback
     })
 
-const ask = <Name extends keyof ChatQuestions, Else extends Neutral>(
+const ask = <Name extends keyof ChatQuestions, Else extends Fallback>(
   name: Name,
-  otherwise: Else,
-  ...given: Parameters<ChatQuestions[Name]>
-) => run(name, chat => chat.ask(name, ...given), otherwise)
+  fallback: Else,
+  ...args: Parameters<ChatQuestions[Name]>
+) => run(name, chat => chat.ask(name, ...args), fallback)
 
-/** The same for calls that answer nothing: true when it was done. */
-const order = <Name extends keyof ChatQuestions>(name: Name, ...given: Parameters<ChatQuestions[Name]>) =>
-  run(name, chat => chat.ask(name, ...given).then(() => true), false)
+/** Like `request`, for calls without a result: resolves to true on success. */
+const command = <Name extends keyof ChatQuestions>(name: Name, ...args: Parameters<ChatQuestions[Name]>) =>
+  run(name, chat => chat.ask(name, ...args).then(() => true), false)
 
 const afterLogin = (work: () => unknown) => {
-  login().then(work).catch(complain('login'))
+  login().then(work).catch(logError('login'))
 }
 
 const send = (
@@ -65,7 +65,7 @@ const send = (
   conversationType: ConversationType,
   content: MessageContent,
   needReadReceipt = false,
-): Promise<SendAnswer | false> =>
+): Promise<SendResult | false> =>
   run(
     'sendMessage',
     async chat => ({
@@ -75,7 +75,7 @@ const send = (
     false,
   )
 
-/** Listening to the chat needs a login; to stop listening needs none. */
+/** Subscribing logs in; unsubscribing doesn't. */
 const listen =
   <Name extends ChatEventName>(name: Name) =>
   (listener: Listener<Name>) => {
@@ -83,7 +83,7 @@ const listen =
     events.on(`im:${name}`, listener)
     login().catch((error: unknown) => {
       events.off(`im:${name}`, listener)
-      complain(name)(error)
+      logError(name)(error)
     })
   }
 const stopListening =
@@ -106,22 +106,22 @@ function conversationOf(id: Id, isGroup = false): string {
 
 const openPage = (url: string, redirect = false) => (redirect ? router.redirectTo(url) : router.navigateTo(url))
 
-let wish = 0
-/** Opens a chat page as soon as the chat is there: the one asked for last, and only over the page that asked. */
+let lastOpenId = 0
+/** Opens a chat page once logged in. Only the latest call counts, and only over the page it came from. */
 function openWhenReady(url: string, redirect?: boolean) {
-  const mine = ++wish
+  const openId = ++lastOpenId
   if (isOwnLogin()) return openPage(url, redirect)
   const page = topPage()
   afterLogin(() =>
     whenOnTop(page, () => {
-      if (mine === wish) openPage(url, redirect)
+      if (openId === lastOpenId) openPage(url, redirect)
     }),
   )
 }
 
 // --- Custom data of a conversation
 
-/** One after the other, for each conversation. */
+/** Merges are serialised per conversation. */
 const merges = new Map<string, Turns>()
 
 function readRecord(text: string): object {
@@ -133,7 +133,7 @@ function readRecord(text: string): object {
   }
 }
 
-/** The app's one door to the chat service. Callers never log in by hand, and no failure reaches them as an error. */
+/** The facade for the chat service. It logs in on demand and never throws. */
 export const imUtil = {
   isImLogin,
   getLoginStatusDelay,
@@ -155,14 +155,14 @@ export const imUtil = {
   },
   deleteConversation(conversationID: string, toast = true, clearHistory = false) {
     if (!conversationID) return
-    void order('deleteConversation', conversationID, clearHistory).then(done => {
+    void command('deleteConversation', conversationID, clearHistory).then(done => {
       if (done && toast) void view.showToast('删除成功')
     })
   },
   clearMessageRead(conversationID: string) {
-    if (conversationID) void order('setMessageRead', conversationID)
+    if (conversationID) void command('setMessageRead', conversationID)
   },
-  /** Lays `data` over what is kept with the conversation. */
+  /** Merges `data` into the conversation's custom data. */
   setConversationCustomData(conversationID: string, data: object = {}) {
     if (!conversationID) return
     const turns = merges.get(conversationID) ?? new Turns()
@@ -170,7 +170,7 @@ export const imUtil = {
     void turns.take(async () => {
       const conversation = await ask('getConversationProfile', undefined, conversationID)
       if (conversation)
-        await order('updateConversation', conversationID, {
+        await command('updateConversation', conversationID, {
           customData: JSON.stringify({ ...readRecord(conversation.customData), ...data }),
         })
     })
@@ -181,7 +181,7 @@ export const imUtil = {
     )
   },
   setMessageRemindType(groupID: string, mute = false, callback?: Callback<boolean>) {
-    void order('updateConversation', `GROUP${groupID}`, {
+    void command('updateConversation', `GROUP${groupID}`, {
       messageRemindType: mute ? 'AcceptNotNotify' : 'AcceptAndNotify',
     }).then(callback)
   },
@@ -226,7 +226,7 @@ export const imUtil = {
     else if (state) openPage(link(CHAT_PAGE, { conversationID: `GROUP${groupID}`, isAVChatRoom: 1 }))
   },
   async closeImRoom(groupID: string, conversationID: string) {
-    if (await order('quitGroup', groupID)) await order('deleteConversation', conversationID, false)
+    if (await command('quitGroup', groupID)) await command('deleteConversation', conversationID, false)
   },
 
   // --- Messages
@@ -238,7 +238,7 @@ export const imUtil = {
   offMessageReceived: stopListening('onMessageReceived'),
   deleteMessage(messages: ChatMessage[] = [], callback?: () => void) {
     if (messages.length)
-      void order(
+      void command(
         'deleteMessage',
         messages.map(({ ID }) => ID),
       ).then(done => {
@@ -252,13 +252,13 @@ export const imUtil = {
       payload: { data: JSON.stringify({ businessID: 'rights_remind_msg', text }), description, extension: '' },
     })
   },
-  sendTextMessage(groupID: string, text: string, callback?: Callback<SendAnswer | false>) {
+  sendTextMessage(groupID: string, text: string, callback?: Callback<SendResult | false>) {
     if (groupID && text) void send(groupID, 'GROUP', { type: 'TIMTextElem', payload: { text } }, true).then(callback)
   },
   sendCustomMessageByGroup(
     groupID: string,
     payload: { data: string; description: string; extension: string } | undefined,
-    callback?: Callback<SendAnswer | false>,
+    callback?: Callback<SendResult | false>,
   ) {
     if (groupID && payload) void send(groupID, 'GROUP', { type: 'TIMCustomElem', payload }, true).then(callback)
   },
@@ -274,7 +274,7 @@ export const imUtil = {
         redirect,
       )
   },
-  /** The chat of an order, at once. `extra` is more query text: "&type=start". */
+  /** Opens an order's chat without waiting for the login. `extra` is appended to the query: "&type=start". */
   openSrvChat(groupId: Id, redirect = false, extra = '') {
     // Some callers append their query pairs to the id itself.
     const [id, ...pairs] = String(groupId ?? '').split('&')
@@ -288,11 +288,11 @@ export const imUtil = {
       const { data } = await http.post('/customerService/queryCustomerServices', {
         type: 'sys',
       })
-      const office = data?.find(({ type }) => type === 'sys')
-      if (office) imUtil.openChat(office.gamerId)
+      const account = data?.find(({ type }) => type === 'sys')
+      if (account) imUtil.openChat(account.gamerId)
       else void view.showToast('客服已下线,请稍后联系')
     } catch (error) {
-      complain('contactServices')(error)
+      logError('contactServices')(error)
     }
   },
 }

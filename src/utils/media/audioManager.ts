@@ -1,25 +1,25 @@
 import { createPlayer } from '@shell/media'
 
 export type PlayStatus = 'play' | 'stop'
-type Owner = (status: PlayStatus, secondsLeft?: number) => void
+type StatusListener = (status: PlayStatus, secondsLeft?: number) => void
 
-const START_PAUSE = 200
+const START_DELAY = 200
 
-/** The one player for voice clips: a new clip stops the one before and tells its owner. */
+/** The single player for voice clips: a new clip stops the previous one and notifies its listener. */
 class AudioManager {
   audio: HTMLAudioElement | undefined
   times = 0
   timer: ReturnType<typeof setTimeout> | undefined
   play_status: PlayStatus = 'stop'
-  exampleFuntion: Owner | undefined
+  exampleFuntion: StatusListener | undefined
 
-  /** Plays `src` as a clip of `seconds`. Of quick calls only the last one starts. */
-  init(src: string, seconds: number, owner: Owner) {
+  /** Plays `src` as a clip of `seconds`. Debounced: only the last of rapid calls starts. */
+  init(src: string, seconds: number, listener: StatusListener) {
     clearTimeout(this.timer)
     this.timer = setTimeout(() => {
       this._cleanupCurrentAudio()
       const audio = createPlayer(src)
-      Object.assign(this, { audio, times: seconds, exampleFuntion: owner })
+      Object.assign(this, { audio, times: seconds, exampleFuntion: listener })
       audio.onplay = () => {
         this.play_status = 'play'
         this.back()
@@ -34,14 +34,14 @@ class AudioManager {
         console.warn('voice:', error)
         if (this.audio === audio) this._cleanupCurrentAudio()
       })
-    }, START_PAUSE)
+    }, START_DELAY)
   }
 
   play() {
     void this.audio?.play()
   }
 
-  /** Also gives up a start that is still waiting. */
+  /** Also cancels a pending start. */
   stop() {
     clearTimeout(this.timer)
     if (this.audio) this._cleanupCurrentAudio()

@@ -4,9 +4,9 @@ import { download } from '@shell/network'
 import { storage } from '@shell/storage'
 
 const keyOf = (address: string) => `IMAGE_CACHE:${address.replace(/[/?\\ #&]/g, '_')}`
-/** Files that found no room to stay: they serve until the app ends. */
-const passing = new Map<string, string>()
-const underway = new Map<string, Promise<string>>()
+/** Files that could not be saved; they are used until the app closes. */
+const unsaved = new Map<string, string>()
+const pending = new Map<string, Promise<string>>()
 
 async function fetchFile(address: string): Promise<string> {
   const { status, file } = await download(address)
@@ -20,35 +20,35 @@ async function fetchFile(address: string): Promise<string> {
     dropFile(file.path)
     return saved
   } catch {
-    passing.set(address, file.path)
+    unsaved.set(address, file.path)
     return file.path
   }
 }
 
 /**
- * Pictures kept as files, each fetched once. Only a phone container keeps files for good; in a browser its own cache
- * does this work, and the answer is the address itself.
+ * Caches images as files. Only a native container can store files; in a browser the HTTP cache does this, and the URL
+ * itself is returned.
  */
 export const imageFileCache = {
   isActive: () => Boolean(container.saveFile),
 
-  /** Where the picture lies: a file on the phone, else the address itself. Never fails. */
+  /** The cached file's path, else the URL itself. Never rejects. */
   async get(address: string): Promise<string> {
     if (!imageFileCache.isActive()) return address
-    const known = passing.get(address) ?? (await storage.getAsync<string>(keyOf(address)))
+    const known = unsaved.get(address) ?? (await storage.getAsync<string>(keyOf(address)))
     if (known) return known
     const running =
-      underway.get(address) ??
+      pending.get(address) ??
       fetchFile(address)
         .catch(() => address)
-        .finally(() => underway.delete(address))
-    underway.set(address, running)
+        .finally(() => pending.delete(address))
+    pending.set(address, running)
     return running
   },
 
-  /** The file is gone or unreadable. */
+  /** Call when the cached file is missing or unreadable. */
   drop(address: string) {
-    passing.delete(address)
+    unsaved.delete(address)
     storage.remove(keyOf(address))
   },
 }

@@ -9,7 +9,7 @@ it.each([
   ['a.png', { width: 'auto', height: 'auto' }, 'img/ID_wauto_hauto.png'],
   ['voice.m4a', undefined, 'img/ID.m4a'],
   ['a.b/clip', { width: undefined, height: 0 }, 'img/ID'],
-])('%s is stored under a key that tells its size', (name, size, key) => {
+])('%s is stored under a key that includes its size', (name, size, key) => {
   expect(objectKey('img/', name, size).replace(UUID, 'ID')).toBe(key)
 })
 
@@ -19,6 +19,6 @@ it.each([
   ['img/0a_wauto_hauto.jpg', undefined],
   ['img/0a.jpg', undefined],
   [null, undefined],
-])('%s tells %o', (key, size) => {
+])('%s has the size %o', (key, size) => {
   expect(sizeOfKey(key)).toEqual(size)
 })

@@ -10,9 +10,9 @@ interface Sent {
   Headers: Record<string, string>
   onTaskReady: (id: string) => void
 }
-type Outcome = 'stored' | 'hangs' | 'line lost' | number
+type Outcome = 'stored' | 'hangs' | 'disconnected' | number
 
-/** The storage service's client: signs, then does what the next outcome says. Like the real one it falls silent once a task is cancelled. */
+/** A fake storage SDK: signs, then plays the next outcome. Like the real one, it never settles a cancelled task. */
 const service = vi.hoisted(() => ({
   outcomes: [] as Outcome[],
   sent: [] as Sent[],
@@ -23,7 +23,7 @@ vi.mock('cos-js-sdk-v5', () => ({
   default: class {
     client = ++service.clients
     constructor(
-      private options: { getAuthorization: (request: object, answer: (keys: { TmpSecretId: string }) => void) => void },
+      private options: { getAuthorization: (request: object, result: (keys: { TmpSecretId: string }) => void) => void },
     ) {}
     async uploadFile(params: Sent) {
       params.onTaskReady(`task ${service.sent.push({ ...params, client: this.client })}`)
@@ -34,7 +34,7 @@ vi.mock('cos-js-sdk-v5', () => ({
       const outcome = service.outcomes.shift() ?? 'stored'
       if (outcome === 'hangs') return new Promise(() => {})
       if (outcome === 'stored') return { Location: `host/cos/${params.Key}` }
-      throw Object.assign(new Error('network error'), outcome === 'line lost' ? {} : { statusCode: outcome })
+      throw Object.assign(new Error('network error'), outcome === 'disconnected' ? {} : { statusCode: outcome })
     }
     cancelTask(id: string) {
       service.cancelled.push(id)
@@ -56,7 +56,7 @@ const credentials: UploadCredentials = {
 }
 const getTicket = vi.spyOn(tool, 'getTicket')
 const picture = () => keepFile(new Blob(['x'], { type: 'image/png' }), 'a.png').path
-/** What became of an upload within ten minutes: it must have ended by then. */
+/** The upload's outcome after ten minutes, by when it must have settled. */
 async function outcomeOf(work: Promise<{ key: string }>) {
   let outcome = 'neither stored nor failed'
   work.then(
@@ -80,13 +80,13 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-describe('every upload ends', () => {
+describe('every upload settles', () => {
   it.each<[string, Outcome[], string, number]>([
     ['at once', [], 'stored _w30_h20.png', 1],
-    ['after a line that was lost twice', ['line lost', 'line lost'], 'stored _w30_h20.png', 3],
-    ['after a line that hung', ['hangs'], 'stored _w30_h20.png', 2],
-    ['on a dead line', Array<Outcome>(9).fill('line lost'), '上传失败', 4],
-    ['on a line that hangs for ever', Array<Outcome>(9).fill('hangs'), '上传失败', 4],
+    ['after two disconnects', ['disconnected', 'disconnected'], 'stored _w30_h20.png', 3],
+    ['after a stall', ['hangs'], 'stored _w30_h20.png', 2],
+    ['when offline', Array<Outcome>(9).fill('disconnected'), '上传失败', 4],
+    ['when every attempt stalls', Array<Outcome>(9).fill('hangs'), '上传失败', 4],
     ['after credentials that ran out early', [403], 'stored _w30_h20.png', 2],
     ['when it may not be stored', [403, 403], '上传失败', 2],
     ['when the service refuses it', [400], '上传失败', 1],
@@ -97,13 +97,13 @@ describe('every upload ends', () => {
     expect(service.sent).toHaveLength(tries)
   })
 
-  it('goes on with the same object after a lost line, so that slices which arrived count', async () => {
-    service.outcomes = ['line lost']
+  it('resumes the same object after a disconnect, so that uploaded slices are kept', async () => {
+    service.outcomes = ['disconnected']
     await outcomeOf((await createStorageClient('feedback')).put({ path: picture() }))
     expect(service.sent[1]).toMatchObject({ client: service.sent[0]!.client, Key: service.sent[0]!.Key })
   })
 
-  it('takes the folder of the newest credentials when the old one is refused', async () => {
+  it('uses the folder of the newest credentials when the old one is rejected', async () => {
     const client = await createStorageClient('feedback')
     getTicket.mockResolvedValue({ ...credentials, dir: 'tomorrow/' })
     service.outcomes = [403]
@@ -112,7 +112,7 @@ describe('every upload ends', () => {
   })
 })
 
-it('cancels on the client that runs the upload, and tells so', async () => {
+it('cancels on the client that runs the upload, and rejects with the reason', async () => {
   service.outcomes = ['hangs']
   const control = new AbortController()
   const upload = (await createStorageClient('feedback')).put({ path: picture(), signal: control.signal })
@@ -122,7 +122,7 @@ it('cancels on the client that runs the upload, and tells so', async () => {
   expect(service).toMatchObject({ cancelled: ['task 1'], sent: [{}] })
 })
 
-it('asks for credentials whenever it signs, and gives up when the server gives none', async () => {
+it('requests credentials for every signature, and fails when the server returns none', async () => {
   const client = await createStorageClient('quest', '12', { idName: 'bzid' })
   getTicket.mockResolvedValue(undefined)
   expect(await outcomeOf(client.put({ path: picture() }))).toBe('获取上传凭证失败')
@@ -133,7 +133,7 @@ it('asks for credentials whenever it signs, and gives up when the server gives n
   await expect(createStorageClient('quest')).rejects.toThrow('获取上传凭证失败')
 })
 
-it('says whose file it is, in characters that a header may hold', async () => {
+it("sends the owner's metadata as header-safe text", async () => {
   const client = await createStorageClient('feedback')
   await outcomeOf(client.put({ path: picture() }))
   expect(service.sent[0]!.Headers).toEqual({

@@ -6,15 +6,15 @@ import { config } from '@/config'
 import { objectKey, type MediaSize } from './objectKey'
 import { tool } from '@/utils/tool'
 
-/** The one way for files to the object storage: every uploader of the app stands on it. */
+/** The object storage client behind every uploader in the app. */
 
 const SLICE = 5 * 1024 * 1024
-const PAUSES = [1000, 3000, 6000] // before each new try
-const OFFLINE_PATIENCE = 30_000
-const BEAT = 5000
-const SILENT_BEATS = 12 // a minute without a byte: the line hangs
+const RETRY_DELAYS = [1000, 3000, 6000] // before each retry
+const MAX_OFFLINE_WAIT = 30_000
+const STALL_CHECK_INTERVAL = 5000
+const MAX_STALLED_CHECKS = 12 // a minute without progress counts as stalled
 
-/** Its message is fit to be shown. */
+/** Its message can be shown to the user. */
 export class UploadFailure extends Error {
   constructor(message: '上传失败' | '获取上传凭证失败', cause?: unknown) {
     super(message, { cause })
@@ -24,7 +24,7 @@ export class UploadFailure extends Error {
 export interface PutOptions {
   /** A local file's path. */
   path: string
-  /** Where the extension comes from, when the path's own name is not the one. */
+  /** Overrides the path's file name, for the extension. */
   name?: string
   /** Written into the key. */
   size?: MediaSize
@@ -33,7 +33,7 @@ export interface PutOptions {
 }
 
 export interface StorageClient {
-  /** Stores a file. Ends in any case: stored, with an `UploadFailure`, or with the signal's reason. */
+  /** Stores a file. Always settles: rejects with an `UploadFailure` or the signal's reason. */
   put(options: PutOptions): Promise<{ key: string; url: string }>
 }
 
@@ -50,28 +50,28 @@ const metadata = ({ gamerId = '', targetId = '', targetDes = '', scene = '' }: U
   'x-cos-meta-target-scene': scene,
 })
 
-let bytesMoved = 0 // by all uploads: a browser sends a few at a time, the others wait their turn
+let bytesMoved = 0 // across all uploads, since one queued by the browser makes no progress of its own
 
-/** One try. The client falls silent when a task is cancelled, and waits for ever on a line that hangs. */
+/** One attempt. The SDK never settles a cancelled or stalled task, so both are handled here. */
 function send(cos: COS, file: COS.UploadFileParams, { onProgress, signal }: PutOptions): Promise<string> {
   let stopWatching = () => {}
   return new Promise<string>((done, fail) => {
     let task = ''
     let seen = bytesMoved
-    let silent = 0
+    let stalledChecks = 0
     const stop = (reason: unknown) => {
       cos.cancelTask(task)
       fail(reason)
     }
     const cancel = () => stop(signal!.reason)
-    const beat = setInterval(() => {
-      silent = bytesMoved === seen ? silent + 1 : 0
+    const watchdog = setInterval(() => {
+      stalledChecks = bytesMoved === seen ? stalledChecks + 1 : 0
       seen = bytesMoved
-      if (silent === SILENT_BEATS) stop(new Error('the line hangs'))
-    }, BEAT)
+      if (stalledChecks === MAX_STALLED_CHECKS) stop(new Error('the upload stalled'))
+    }, STALL_CHECK_INTERVAL)
     signal?.addEventListener('abort', cancel)
     stopWatching = () => {
-      clearInterval(beat)
+      clearInterval(watchdog)
       signal?.removeEventListener('abort', cancel)
     }
 
@@ -95,11 +95,11 @@ function send(cos: COS, file: COS.UploadFileParams, { onProgress, signal }: PutO
 const failed = (cause: unknown) => {
   throw new UploadFailure('上传失败', cause)
 }
-const pause = (ms: number) => new Promise(done => setTimeout(done, ms))
+const sleep = (ms: number) => new Promise(done => setTimeout(done, ms))
 const aborted = (signal?: AbortSignal) =>
   new Promise<never>((_, fail) => signal?.addEventListener('abort', () => fail(signal.reason)))
 
-/** A client for one purpose. Whenever it must sign, it asks for fresh credentials. */
+/** A client for one upload scene. It requests fresh credentials for every signature. */
 export async function createStorageClient(
   scene: string,
   bzId = '',
@@ -109,14 +109,14 @@ export async function createStorageClient(
   const service = config.storageUrl ? new URL(config.storageUrl, location.href) : undefined
   const protocol = service?.protocol ?? 'https:'
 
-  let refusal: UploadFailure | undefined
+  let credentialsError: UploadFailure | undefined
   async function credentials(): Promise<UploadCredentials> {
-    refusal = undefined
-    const answer = await tool.getTicket(scene, bzId, idName).catch((cause: unknown) => {
+    credentialsError = undefined
+    const response = await tool.getTicket(scene, bzId, idName).catch((cause: unknown) => {
       throw new UploadFailure('获取上传凭证失败', cause)
     })
-    if (answer?.credentials) return (ticket = answer)
-    throw (refusal = new UploadFailure('获取上传凭证失败'))
+    if (response?.credentials) return (ticket = response)
+    throw (credentialsError = new UploadFailure('获取上传凭证失败'))
   }
   let ticket: UploadCredentials
   const [, { default: Client }] = await Promise.all([credentials(), import('cos-js-sdk-v5').catch(failed)])
@@ -127,17 +127,17 @@ export async function createStorageClient(
       FileParallelLimit: 100, // the uploaders have limits of their own
       ChunkRetryTimes: 0, // each request is retried already
       ProgressInterval: 200,
-      getAuthorization: (_request, answer) => {
+      getAuthorization: (_request, callback) => {
         credentials().then(
           ({ credentials: keys, startTime, expiredTime }) =>
-            answer({
+            callback({
               TmpSecretId: keys.tmpSecretId,
               TmpSecretKey: keys.tmpSecretKey,
               SecurityToken: keys.sessionToken,
               StartTime: startTime,
               ExpiredTime: expiredTime,
             }),
-          () => answer({ TmpSecretId: '', TmpSecretKey: '', SecurityToken: '', StartTime: 0, ExpiredTime: 0 }),
+          () => callback({ TmpSecretId: '', TmpSecretKey: '', SecurityToken: '', StartTime: 0, ExpiredTime: 0 }),
         )
       },
     })
@@ -147,8 +147,8 @@ export async function createStorageClient(
     async put(options) {
       const { path, name = fileName(path), size, signal } = options
       const Body = await readFile(path).catch(failed)
-      const place = () => ({ Bucket: ticket.bucketName, Region: ticket.region, Key: objectKey(ticket.dir, name, size) })
-      let target = place()
+      const newTarget = () => ({ Bucket: ticket.bucketName, Region: ticket.region, Key: objectKey(ticket.dir, name, size) })
+      let target = newTarget()
       for (let tries = 0; ; tries++) {
         signal?.throwIfAborted()
         try {
@@ -159,15 +159,15 @@ export async function createStorageClient(
           )
           return { key: target.Key, url: `${protocol}//${location}` }
         } catch (error) {
-          if (signal?.aborted || refusal) throw refusal ?? error
+          if (signal?.aborted || credentialsError) throw credentialsError ?? error
           const { statusCode } = error as { statusCode?: number }
           if (statusCode === 403 && tries === 0) {
-            // The credentials have run out before their time, or allow another folder by now: a new client asks for others.
+            // The credentials expired early or are for another folder now; a new client fetches fresh ones.
             cos = connect()
-            target = place()
-          } else if (!statusCode && tries < PAUSES.length) {
-            // The line is lost. What has arrived of a large file is kept.
-            await Promise.race([whenOnline(OFFLINE_PATIENCE).then(() => pause(PAUSES[tries]!)), aborted(signal)])
+            target = newTarget()
+          } else if (!statusCode && tries < RETRY_DELAYS.length) {
+            // A network error. The uploaded slices of a large file are kept.
+            await Promise.race([whenOnline(MAX_OFFLINE_WAIT).then(() => sleep(RETRY_DELAYS[tries]!)), aborted(signal)])
           } else {
             failed(error)
           }

@@ -4,17 +4,17 @@ import { checkPermission } from '@/utils/platform/NativePermissionChecker'
 import { extensionOf } from './objectKey'
 import { view } from '@/utils/ui/viewUtil'
 
-const kinds = { image: { pick: pickImages, called: '张图片' }, video: { pick: pickVideos, called: '个视频' } }
+const kinds = { image: { pick: pickImages, unit: '张图片' }, video: { pick: pickVideos, unit: '个视频' } }
 
-interface Wanted extends Pick<PickOptions, 'extensions' | 'source'> {
+interface PickMediaOptions extends Pick<PickOptions, 'extensions' | 'source'> {
   kind?: keyof typeof kinds
-  /** How many there may be, and how many of them there are already. */
+  /** The maximum number of files, and how many are already selected. */
   limit: number
   held?: number
   permission?: 'album' | 'camera'
 }
 
-const allowed = (permission: Wanted['permission'] = 'album') =>
+const allowed = (permission: PickMediaOptions['permission'] = 'album') =>
   new Promise<boolean>(done =>
     checkPermission(
       permission,
@@ -22,10 +22,10 @@ const allowed = (permission: Wanted['permission'] = 'album') =>
       () => done(false),
     ),
   )
-// At the bottom, as the overlay of the upload may follow at once.
-const tell = (title: string, duration = 1500) => void view.showToast({ title, duration, position: 'bottom' })
+// At the bottom, so that it doesn't cover the upload's loading overlay.
+const toast = (title: string, duration = 1500) => void view.showToast({ title, duration, position: 'bottom' })
 
-/** Pictures or videos from the phone. What doesn't fit is refused in words, before anything is sent. */
+/** Picks images or videos. Files of the wrong type or over the limit are dropped with a toast. */
 export async function pickMedia({
   kind = 'image',
   limit,
@@ -33,10 +33,10 @@ export async function pickMedia({
   extensions,
   source,
   permission,
-}: Wanted): Promise<LocalFile[]> {
-  const { pick, called } = kinds[kind]
+}: PickMediaOptions): Promise<LocalFile[]> {
+  const { pick, unit } = kinds[kind]
   const free = limit - held
-  const full = `您最多选择 ${limit} ${called}`
+  const full = `您最多选择 ${limit} ${unit}`
   if (!(await allowed(permission))) {
     void view.showToast('获取权限失败')
     return []
@@ -50,7 +50,7 @@ export async function pickMedia({
     extensions ? extensions.includes(extensionOf(name).slice(1).toLowerCase()) : type.startsWith(`${kind}/`),
   )
   const wrong = picked.length - fitting.length
-  if (wrong) tell(`当前选择了${picked.length}个文件 ，${wrong} 个文件格式不正确`, 5000)
-  else if (fitting.length > free) tell(full)
+  if (wrong) toast(`当前选择了${picked.length}个文件 ，${wrong} 个文件格式不正确`, 5000)
+  else if (fitting.length > free) toast(full)
   return fitting.slice(0, free)
 }

@@ -4,7 +4,7 @@ import { router } from './routerUtil'
 
 const DETAIL = '/pagesNews/activityDetail'
 
-/** An activity was tapped: opens its article, or counts it and goes where it leads. */
+/** Opens an activity's article, or reports the view and follows its link. */
 export function openActivity({
   activityId: id,
   activityType,

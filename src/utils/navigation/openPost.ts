@@ -1,6 +1,6 @@
 import type { Id } from '@/api/common'
 import { router } from './routerUtil'
 
-/** A post was tapped: opens it, or with `withInput` opens it to write a comment. */
+/** `withInput` opens the post with the comment input focused. */
 export const openPost = ({ postId }: { postId: Id }, withInput: boolean | number = false) =>
   router.navigateToWithParams('/pagesPost/postDetail', { postId, withInput: withInput ? true : undefined })

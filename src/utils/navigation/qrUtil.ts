@@ -10,7 +10,7 @@ import { view } from '@/utils/ui/viewUtil'
 const begins = (text: string, start: string) => text.toLowerCase().startsWith(start)
 const open = (url: string, alone: boolean) => void pages[alone ? 'reLaunch' : 'navigateTo']({ url })
 
-/** Opens what a code names. `marker` is a path of the app that a code may hold anywhere. */
+/** Opens the target of a scanned code. `marker` is an app path that may appear anywhere in the text. */
 export function openScanned(text: string, marker?: string) {
   const marked = marker ? text.split(marker)[1] : undefined
   if (marker && marked) return router.navigateTo(marker + marked)

@@ -56,7 +56,7 @@ describe('links', () => {
     expect(open()).toEqual(stack)
   })
 
-  it('hands an activity its credential when somebody is logged in', async () => {
+  it('passes a credential to an activity when logged in', async () => {
     session.userToken('t')
     router.navigateTo('/act/summer?a=1')
     await vi.waitFor(() =>
@@ -79,7 +79,7 @@ describe('links', () => {
     expect(toast).toHaveBeenCalledWith('请安装微信')
   })
 
-  it('makes room once when the stack is full', async () => {
+  it('relaunches once when the stack is full', async () => {
     for (let i = 1; i < pages.LIMIT; i++) await pages.navigateTo({ url: `/pagesPost/postDetail?postId=${i}` })
     await go(() => router.navigateTo('/pagesPost/postDetail?postId=new'))
     expect(open()).toEqual(['/pagesPost/postDetail?postId=new'])
@@ -104,15 +104,15 @@ describe('the login guard', () => {
     ['/pagesPost/postDetail?postId=1', '/pagesPost/postDetail?postId=1'],
   ])('a launch with %s', (url, first) => expect(admitLaunch(url)).toBe(first))
 
-  it('answers a caller without moving', async () => {
-    const answer = vi.fn()
+  it('calls back without navigating', async () => {
+    const callback = vi.fn()
     await go(() => {
-      checkLoginPath('pagesMy/coupon', answer)
+      checkLoginPath('pagesMy/coupon', callback)
     })
-    expect([answer.mock.calls, open()]).toEqual([[[false]], ['/pages/post/post']])
+    expect([callback.mock.calls, open()]).toEqual([[[false]], ['/pages/post/post']])
   })
 
-  it('returns to the page that asked, as it was opened', async () => {
+  it('returns to the original page with its exact URL', async () => {
     const url = '/pagesPost/postDetail?postId=5&topic=a%2Bb'
     await pages.navigateTo({ url })
     pages.pageMounted(pages.topPage()!)
@@ -136,12 +136,12 @@ describe('the login guard', () => {
     '//elsewhere.test',
     'https://elsewhere.test',
     'dwclub://a',
-  ])('leads nobody to %s after a login', url => {
+  ])('never redirects to %s after a login', url => {
     loginRedirectUtil.saveSourceUrl(url)
     expect(loginRedirectUtil.redirectUrl()).toBe(false)
   })
 
-  it('keeps the way back until the app has moved, and gives up an activity without a credential', async () => {
+  it('keeps the return URL until the navigation is done, and skips an activity without a credential', async () => {
     session.userToken('t')
     loginRedirectUtil.saveSourceUrl('/act/summer')
     let fail = () => {}
@@ -161,7 +161,7 @@ describe('the login guard', () => {
   })
 })
 
-it('sums what is unread', () => {
+it('sums the unread counts', () => {
   const store = useAppStore()
   store.setRedNum({ visitorNumber: 1, newFansNumber: 2, replyCommentNumber: 3, thumbsUpMeNumber: 4 })
   store.setImNum(5)

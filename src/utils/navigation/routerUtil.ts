@@ -17,7 +17,7 @@ const WEB_PAGE = '/pagesUtil/webView/index'
 
 type Open = 'navigateTo' | 'redirectTo' | 'reLaunch'
 
-/** Told once the page stands, or that an activity got no credential. */
+/** Called once the page is open, or when an activity's credential request failed. */
 interface Outcome {
   moved?: () => void
   stuck?: () => void
@@ -28,7 +28,6 @@ const isTab = (url: string) => Object.values(tabUrls).some(tab => begins(url, ta
 const isFull = ({ errMsg }: pages.MoveFailure) => errMsg.includes('limit exceed')
 const log = (what: string) => (error: unknown) => console.warn(`${what}:`, error)
 
-/** Where the user is, as it was opened. */
 const currentUrl = () => pages.topPage()?.url ?? tabUrls.home
 
 function launchMiniProgram(id: string, type: number, path: string) {
@@ -49,13 +48,13 @@ function openMiniProgramLink(url: string) {
   launchMiniProgram(config.wxxcxGid, type, `/${rest}`)
 }
 
-/** The activity that waits for its credential: a second tap is the same tap. */
+/** The activity whose credential is being fetched, to ignore a double tap. */
 let credentialFor: string | undefined
 
-/** The delayed move of each page: a newer one takes its place. */
-const waitingMove = new WeakMap<pages.Page, object>()
+/** Each page's pending delayed navigation; a newer one replaces it. */
+const pendingNavigation = new WeakMap<pages.Page, object>()
 
-/** The one door from screen to screen. It takes every kind of link that the app knows. */
+/** In-app navigation. Accepts every kind of link that the app supports. */
 export const router = {
   navigateTo(url?: string | null) {
     if (!url) return
@@ -92,7 +91,10 @@ export const router = {
     if (pages.stack.length <= 1) router.goHome()
     else void pages.navigateBack(options)
   },
-  /** Moves on after a toast has had its time. It waits until `page` is on top again, and ends with it: who has waited for an answer names the page it began on. */
+  /**
+   * Navigates after a toast has been seen. Waits until `page` is on top, and is cancelled if it closes. After an
+   * `await`, pass the page on which the action began.
+   */
   goPathDelay(
     path = '',
     operation: 'navigateTo' | 'redirectTo' | 'clearTo' | 'goBack' | 'goHome' | 'goLoginPage' = 'navigateTo',
@@ -100,11 +102,11 @@ export const router = {
     page = pages.topPage(),
   ) {
     const move = {}
-    if (page) waitingMove.set(page, move)
+    if (page) pendingNavigation.set(page, move)
     setTimeout(
       () =>
         pages.whenOnTop(page, () => {
-          if (page && waitingMove.get(page) !== move) return
+          if (page && pendingNavigation.get(page) !== move) return
           if (operation === 'goBack' || operation === 'goHome') router[operation]()
           else router[operation](path)
         }),
@@ -118,7 +120,7 @@ export const router = {
     void pages.navigateTo({ url: link(constants.loginUrl, { returnUrl }) })
   },
 
-  /** Opens an activity page, with a credential when somebody is logged in. False: the link is no activity. */
+  /** Opens an activity page, with a credential when logged in. Returns false if the link is not an activity. */
   goActPath(url: string, open: Open = 'navigateTo', { moved, stuck }: Outcome = {}): boolean {
     if (!url.startsWith(`/${config.actWebViewKeyword}/`)) return false
     if (credentialFor === url) return true
@@ -165,7 +167,7 @@ export const router = {
   },
 }
 
-/** A full stack makes room: the page opens as the only one. */
+/** When the stack is full, relaunch with the new page. */
 pages.interceptMoves({
   failed(_move, failure, url) {
     if (url && isFull(failure)) router.clearTo(url)

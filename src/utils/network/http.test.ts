@@ -14,7 +14,7 @@ interface Sent {
   body?: string
 }
 const sent: Sent[] = []
-let answer: (call: Sent) => Response | Promise<Response>
+let handler: (call: Sent) => Response | Promise<Response>
 
 const reply = (body: unknown, init?: ResponseInit) =>
   new Response(typeof body === 'string' ? body : JSON.stringify(body), init)
@@ -32,7 +32,7 @@ beforeEach(() => {
   setActivePinia(createPinia())
   sent.length = 0
   toast.show = false
-  answer = () => reply({ code: 'succ' })
+  handler = () => reply({ code: 'succ' })
   vi.stubGlobal(
     'fetch',
     (url: string, { method, headers, body, signal }: Sent & { signal: AbortSignal }) =>
@@ -40,7 +40,7 @@ beforeEach(() => {
         const call = { url, method, headers, body }
         sent.push(call)
         signal.addEventListener('abort', () => fail(new Error('aborted')))
-        Promise.resolve(answer(call)).then(done, fail)
+        Promise.resolve(handler(call)).then(done, fail)
       }),
   )
 })
@@ -54,19 +54,19 @@ describe('outcomes', () => {
     ['502', () => reply({}, { status: 502 }), { code: 'http_status_not_ok', message: '502，服务器发生错误！' }],
     ['a body that is no JSON', () => reply('<html>'), { code: 'server_no_response', message: '请求服务器无响应！' }],
     [
-      'a dead line',
+      'offline',
       () => {
         throw new TypeError('Failed to fetch')
       },
       { code: 'device_no_network', message: '网络异常！' },
     ],
   ])('%s', async (_name, respond, expected) => {
-    answer = respond
+    handler = respond
     expect(await failure(http.get('/post/getCity'))).toMatchObject(expected)
   })
 
   it("shows the server's message, and reports its own errors without secrets", async () => {
-    answer = call =>
+    handler = call =>
       reply(
         call.url.includes('reportError')
           ? { code: 'error' }
@@ -81,8 +81,8 @@ describe('outcomes', () => {
     )
   })
 
-  it('gives a call up, before and after it went out', async () => {
-    answer = () => new Promise(() => {})
+  it('aborts a request, before and after it was sent', async () => {
+    handler = () => new Promise(() => {})
     const call = http.get('/post/getCity')
     call.questInstance.abort()
     expect(await failure(call)).toMatchObject({ code: 'device_no_network' })
@@ -113,37 +113,37 @@ describe('paths and bodies', () => {
 
 it('reads the later pages of each filter from the snapshot of its own first page', async () => {
   let ticks = 0
-  answer = call =>
+  handler = call =>
     reply({
       code: 'succ',
       requestTicks: (JSON.parse(call.body!) as { pageNum: number }).pageNum === 1 ? ++ticks : undefined,
     })
-  const ask = async (gameId: string, pageNum: number) => {
+  const fetchPage = async (gameId: string, pageNum: number) => {
     await http.post('/post/pageQueryPosts', { gameId, pageNum, pageSize: 10 })
     return (JSON.parse(sent.at(-1)!.body!) as { requestTicks?: number }).requestTicks
   }
   expect([
-    await ask('a', 2),
-    await ask('a', 1),
-    await ask('b', 1),
-    await ask('a', 2),
-    await ask('b', 3),
-    await ask('a', 1),
+    await fetchPage('a', 2),
+    await fetchPage('a', 1),
+    await fetchPage('b', 1),
+    await fetchPage('a', 2),
+    await fetchPage('b', 3),
+    await fetchPage('a', 1),
   ]).toEqual([undefined, undefined, undefined, 1, 2, undefined])
 })
 
 describe('the session', () => {
   const user = { gamerId: '1', nickName: 'a', avatar: '', username: '138' }
 
-  it('takes a fresh token from any reply, save from one that a logout or a login has overtaken', async () => {
+  it('takes a refreshed token from any response, except one from before a logout or login', async () => {
     session.userToken('old')
     session.userInfo(user)
-    answer = () => reply({ code: 'no' }, { headers: { refresh_access_token: 'fresh' } })
+    handler = () => reply({ code: 'no' }, { headers: { refresh_access_token: 'fresh' } })
     await failure(http.get('/post/getCity'))
     expect(session.userToken()).toBe('fresh')
 
     let respond: (value: Response) => void = () => {}
-    answer = call =>
+    handler = call =>
       call.url.includes('/im/genUserSig')
         ? new Promise(done => {
             respond = done

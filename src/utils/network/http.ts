@@ -15,11 +15,11 @@ import { view } from '@/utils/ui/viewUtil'
 export interface CallOptions {
   /** Shows the loading indicator while the call runs. */
   showLoading?: boolean
-  /** Shows the server's message when it refuses. */
+  /** Shows the server's error message as a toast. */
   showToast?: boolean
 }
 
-/** A running call. `questInstance.abort()` gives it up; it then fails like a lost line. */
+/** A pending request. After `questInstance.abort()` it fails like a network error. */
 export type Call<Result> = Promise<Result> & { questInstance: { abort(): void } }
 
 type Data = Record<string, unknown>
@@ -28,17 +28,17 @@ const FORM_TYPE = 'application/x-www-form-urlencoded'
 
 const isObject = (value: unknown): value is Data => typeof value === 'object' && value !== null
 
-/** Failures of calls that a login or a logout has overtaken: they say nothing about the session of now. */
-const overtaken = new WeakSet<object>()
-export const isOvertaken = (error: unknown) => isObject(error) && overtaken.has(error)
+/** Failures of requests sent before the last login or logout; they say nothing about the current session. */
+const oldSessionErrors = new WeakSet<object>()
+export const isOvertaken = (error: unknown) => isObject(error) && oldSessionErrors.has(error)
 
-/** Refusals whose message has been shown already. */
+/** Failures whose message has already been shown. */
 const toasted = new WeakSet<object>()
 export const isToasted = (error: unknown) => isObject(error) && toasted.has(error)
 
 const address = (path: string) => `${config.apiUrl.replace(/\/?$/, '/')}${path.replace(/^\//, '')}`
 
-/** A header holds Latin letters only. */
+/** Header values must be ASCII. */
 const printable = (value: string) => (/^[\x20-\x7e]*$/.test(value) ? value : encodeURIComponent(value))
 
 async function headers(token: string, contentType: string): Promise<Record<string, string>> {
@@ -63,25 +63,25 @@ function statusFailure(status: number, error: unknown): ApiError {
   return { code: 'http_status_not_ok', message, httpStatusCode: status, error }
 }
 
-const lineFailure = (error: unknown): ApiError =>
+const networkError = (error: unknown): ApiError =>
   error instanceof NetworkFailure
     ? { code: 'device_no_network', message: '网络异常！', error }
     : { code: 'server_no_response', message: '请求服务器无响应！', error }
 
-/** A body with a `code` speaks for itself, whatever the status. */
-function judge({ status, data }: Reply): { result: ApiResult } | { failure: ApiError; answered: boolean } {
+/** A `code` in the body takes precedence over the HTTP status. */
+function parseResponse({ status, data }: Reply): { result: ApiResult } | { failure: ApiError; fromServer: boolean } {
   if (isObject(data) && data.code === 'succ') return { result: data as unknown as ApiResult }
-  if (isObject(data) && 'code' in data) return { failure: data as unknown as ApiError, answered: true }
-  if (status >= 400) return { failure: statusFailure(status, data), answered: false }
+  if (isObject(data) && 'code' in data) return { failure: data as unknown as ApiError, fromServer: true }
+  if (status >= 400) return { failure: statusFailure(status, data), fromServer: false }
   return isObject(data)
-    ? { failure: data as unknown as ApiError, answered: true }
-    : { failure: lineFailure(data), answered: false }
+    ? { failure: data as unknown as ApiError, fromServer: true }
+    : { failure: networkError(data), fromServer: false }
 }
 
 function send<Result>(
   method: Method,
   pattern: string,
-  given: object | undefined,
+  params: object | undefined,
   json: boolean,
   options: CallOptions = {},
 ): Call<Result> {
@@ -90,10 +90,10 @@ function send<Result>(
   const token = session.userToken()
   const page = topPage()
   let running: Task<Reply> | undefined
-  let givenUp = false
+  let aborted = false
 
   async function call(): Promise<Result> {
-    const { path, data } = fillPath(pattern, given)
+    const { path, data } = fillPath(pattern, params)
     const url = address(path)
     const queries = useQueryStore()
     const { pageNum, pageSize, ...filter } = data
@@ -104,23 +104,23 @@ function send<Result>(
       if (requestTicks) data.requestTicks = requestTicks
     }
     const sent = await headers(token, json || method === 'GET' ? JSON_TYPE : FORM_TYPE)
-    if (givenUp) throw lineFailure(new NetworkFailure('abort'))
+    if (aborted) throw networkError(new NetworkFailure('abort'))
     running = request({ url, method, headers: sent, data: Array.isArray(data.$body) ? data.$body : data })
     const reply = await running.catch((error: unknown) => {
-      throw lineFailure(error)
+      throw networkError(error)
     })
 
     const fresh = reply.headers.get('refresh_access_token')
     if (fresh && generation === session.generation) session.renewToken(fresh)
 
-    const judged = judge(reply)
-    if ('result' in judged) {
-      if (key && pageNum === 1) queries.setRequestDt({ key, requestDt: judged.result.requestTicks })
-      return judged.result as Result
+    const parsed = parseResponse(reply)
+    if ('result' in parsed) {
+      if (key && pageNum === 1) queries.setRequestDt({ key, requestDt: parsed.result.requestTicks })
+      return parsed.result as Result
     }
-    const { failure, answered } = judged
-    if (generation !== session.generation) overtaken.add(failure)
-    if (answered) {
+    const { failure, fromServer } = parsed
+    if (generation !== session.generation) oldSessionErrors.add(failure)
+    if (fromServer) {
       if (showToast && failure.message && !isOvertaken(failure)) {
         toasted.add(failure)
         void view.showToast(failure.message)
@@ -138,7 +138,7 @@ function send<Result>(
   if (showLoading) view.showLoading()
   const result = call()
     .catch((error: unknown) => {
-      if (!givenUp) stopPullDownRefresh(page)
+      if (!aborted) stopPullDownRefresh(page)
       throw error
     })
     .finally(() => {
@@ -147,7 +147,7 @@ function send<Result>(
   return Object.assign(result, {
     questInstance: {
       abort() {
-        givenUp = true
+        aborted = true
         running?.abort()
       },
     },
@@ -159,7 +159,7 @@ const caller =
   <Path extends keyof Paths & string>(path: Path, ...[input, options]: Arguments<Paths[Path], CallOptions>) =>
     send<ResultOf<Paths[Path]>>(method, path, input ?? {}, json, options)
 
-/** The one way to the server. Paths, inputs and replies are those of `src/api`. */
+/** The API client, typed by `src/api`. */
 export const http = {
   get: caller<Gets>('GET', true),
   post: caller<Posts>('POST', true),
@@ -169,7 +169,7 @@ export const http = {
   isObject,
 }
 
-/** Tells the server of a failure that the user can do nothing about. */
+/** Reports an unexpected error to the server. */
 export function reportError(type: string, text: string) {
   const payload = `错误信息:${text}\n path:${topPage()?.route ?? ''}`
   http

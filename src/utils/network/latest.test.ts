@@ -4,29 +4,29 @@ import { effectScope } from 'vue'
 import { latest } from './latest'
 
 function calls() {
-  const made: { answer: (value: string) => void; fail: () => void; abort: ReturnType<typeof vi.fn> }[] = []
-  const ask = () => {
+  const made: { succeed: (value: string) => void; fail: () => void; abort: ReturnType<typeof vi.fn> }[] = []
+  const request = () => {
     const abort = vi.fn()
     let call!: (typeof made)[number]
     const promise = new Promise<string>((resolve, reject) => {
-      call = { answer: resolve, fail: () => reject(new Error()), abort }
+      call = { succeed: resolve, fail: () => reject(new Error()), abort }
     })
     made.push(call)
     return Object.assign(promise, { questInstance: { abort } })
   }
-  return { made, ask }
+  return { made, request }
 }
 
-it('hands on the newest answer only, whichever comes first, and aborts the older request', async () => {
-  const { made, ask } = calls()
+it('resolves only the newest call, whichever finishes first, and aborts the older request', async () => {
+  const { made, request } = calls()
   const seen: string[] = []
-  const price = latest(ask)
+  const price = latest(request)
   price().then(
     value => seen.push(value),
     () => seen.push('failed'),
   )
   price().then(value => seen.push(value))
-  made[1]!.answer('new')
+  made[1]!.succeed('new')
   made[0]!.fail()
   await flushPromises()
   expect(seen).toEqual(['new'])
@@ -35,13 +35,13 @@ it('hands on the newest answer only, whichever comes first, and aborts the older
   expect(made[1]!.abort).not.toHaveBeenCalled()
 })
 
-it('ends with the component that made it', async () => {
-  const { made, ask } = calls()
+it('is cancelled with the component that created it', async () => {
+  const { made, request } = calls()
   const scope = effectScope()
   const seen = vi.fn()
-  scope.run(() => latest(ask))!().then(seen)
+  scope.run(() => latest(request))!().then(seen)
   scope.stop()
-  made[0]!.answer('late')
+  made[0]!.succeed('late')
   await flushPromises()
   expect(seen).not.toHaveBeenCalled()
   expect(made[0]!.abort).toHaveBeenCalled()

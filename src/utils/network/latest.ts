@@ -1,14 +1,13 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
 
-type Running<Answer> = Promise<Answer> & { questInstance?: { abort(): void } }
+type Running<Result> = Promise<Result> & { questInstance?: { abort(): void } }
 
 /**
- * Only the newest answer counts. Wraps a call: when it is made again, the older request is given up and its answer
- * never arrives, so that what stands behind an `await` runs for the newest call only.
- * `drop` gives up without asking anew. Made in a component, it ends with the component.
+ * Wraps a request so that only the newest call settles: calling it again aborts the previous one, whose `await` never
+ * continues. `drop` aborts without a new call, as does unmounting the component that created it.
  */
-export function latest<Args extends unknown[], Answer>(ask: (...args: Args) => Promise<Answer>) {
-  let newest: Running<Answer> | undefined
+export function latest<Args extends unknown[], Result>(request: (...args: Args) => Promise<Result>) {
+  let newest: Running<Result> | undefined
 
   function drop() {
     const older = newest
@@ -16,21 +15,21 @@ export function latest<Args extends unknown[], Answer>(ask: (...args: Args) => P
     older?.questInstance?.abort()
   }
 
-  function call(...args: Args): Promise<Answer> {
+  function call(...args: Args): Promise<Result> {
     drop()
-    const mine = (newest = ask(...args))
-    const arrives = () => {
-      if (newest !== mine) return false
+    const current = (newest = request(...args))
+    const claimIfNewest = () => {
+      if (newest !== current) return false
       newest = undefined
       return true
     }
     return new Promise((resolve, reject) => {
-      mine.then(
-        answer => {
-          if (arrives()) resolve(answer)
+      current.then(
+        result => {
+          if (claimIfNewest()) resolve(result)
         },
         error => {
-          if (arrives()) reject(error)
+          if (claimIfNewest()) reject(error)
         },
       )
     })

@@ -9,7 +9,7 @@ import { view } from '@/utils/ui/viewUtil'
 
 declare module '@/utils/bus' {
   interface BusEvents {
-    /** Hands a failure to `processError` from a module that it imports itself, such as the router. */
+    /** Reaches `processError` without an import cycle, for modules such as the router. */
     'request:failed': (error: unknown) => void
   }
 }
@@ -18,7 +18,7 @@ bus.on('request:failed', processError)
 
 let loggingOut = false
 
-/** The session is over: once, however many calls have found it out. */
+/** Logs out once, however many requests find the session expired. */
 function logoutSoon() {
   if (loggingOut) return
   loggingOut = true
@@ -40,14 +40,14 @@ function leaveDeletedChat(message = '') {
   router.goPathDelay('', 'goBack')
 }
 
-/** An error without a code is no refusal but most likely a bug, which a `catch` must not hide. */
+/** An error without a code is most likely a bug, which a `catch` must not hide. */
 function reportUnexpected(error: unknown) {
   const text = error instanceof Error ? String(error) : JSON.stringify(hideSecrets(error))
   console.error(error instanceof Error ? error : text)
   reportError('component', text)
 }
 
-/** What every page does with a failed call. The flag governs the plain toasts only. */
+/** The default handling of a failed request. `allowToast` affects only the plain toasts. */
 export function processError(error: unknown, allowToast = true) {
   view.hideLoading()
   const { code, message, msg } = (error ?? {}) as Partial<ApiError>

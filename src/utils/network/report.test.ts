@@ -10,7 +10,7 @@ vi.hoisted(() =>
 )
 vi.mock('@/utils/chat/imUtil')
 
-it('says where somebody came from, without the secrets of that address', async () => {
+it('reports the referrer without its secrets', async () => {
   setActivePinia(createPinia())
   const fetched = vi.fn((_url: string, _init: RequestInit) => Promise.resolve(new Response('{"code":"succ"}')))
   vi.stubGlobal('fetch', fetched)

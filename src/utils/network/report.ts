@@ -9,15 +9,15 @@ import { session } from '@/utils/session/session'
 import { NO_USER, userStorage } from '@/utils/storage/userStorage'
 import { view } from '@/utils/ui/viewUtil'
 
-/** `inTwo` stands where a narrow dialog breaks the line. */
-export const frozenText = ({ blacklistReason, expireDt }: Freeze, inTwo = '') =>
+/** `lineBreak` is inserted where a narrow dialog should wrap. */
+export const frozenText = ({ blacklistReason, expireDt }: Freeze, lineBreak = '') =>
   expireDt
     ? `该账号因“${blacklistReason}”被冻结,请于${expireDt}后重新登录`
-    : `该账号因“${blacklistReason}”被永久${inTwo}冻结，如有疑问请搜索“Veltorix”公众号联系客服处理`
+    : `该账号因“${blacklistReason}”被永久${lineBreak}冻结，如有疑问请搜索“Veltorix”公众号联系客服处理`
 
 let frozenNotice = false
 
-function tellFrozen(freeze: Freeze) {
+function showFrozenDialog(freeze: Freeze) {
   if (frozenNotice) return
   frozenNotice = true
   view.showDialog({
@@ -39,7 +39,7 @@ export async function newPv(record: PageViewRecord) {
       { ...record, tenantId: config.tenantId, referer },
       { showToast: false },
     )
-    if (data?.isFrozen) tellFrozen(data)
+    if (data?.isFrozen) showFrozenDialog(data)
   } catch (error) {
     console.warn('page view:', error)
   }

@@ -1,7 +1,7 @@
 const SECRET =
   /^(.*(password|pwd|token|secret|ticket|idcard|idno|identityno|certno).*|authorization|stoken|sid|sessionid|registerproof|(sms|auth|verify|valid|temp)?code|_velt_auth_code)$/i
 
-/** A copy in which passwords, codes, tokens and identity numbers read "***". `keep` names fields that are none here. */
+/** A copy with passwords, codes, tokens and identity numbers masked as "***", except the fields in `keep`. */
 export function hideSecrets(value: unknown, keep: string[] = []): unknown {
   if (Array.isArray(value)) return value.map(one => hideSecrets(one))
   if (typeof value !== 'object' || value === null) return value
@@ -13,7 +13,7 @@ export function hideSecrets(value: unknown, keep: string[] = []): unknown {
   )
 }
 
-/** A query text in which secrets are empty, also inside an address that one of its values holds. */
+/** Empties the secrets in a query string, including those in URLs nested in its values. */
 export function emptySecrets(query: string): string {
   return query
     .split('&')

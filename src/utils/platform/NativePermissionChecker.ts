@@ -8,8 +8,8 @@ type Granted = (note?: 'determined') => void
 const OLD_FILES = ['READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE']
 const NEW_FILES = ['READ_MEDIA_IMAGES', 'READ_MEDIA_VIDEO']
 
-/** What each kind asks for, and what it is called: from API level 33 on, and before. */
-const android: Record<PermissionKind, [names: string[], called: string, oldNames?: string[], oldCalled?: string]> = {
+/** Each kind's permissions and label: from API level 33 on, and before. */
+const android: Record<PermissionKind, [names: string[], label: string, oldNames?: string[], oldLabel?: string]> = {
   album: [NEW_FILES, '读取相册、照片、视频权限', OLD_FILES, '读取照片、视频、文件权限'],
   file: [NEW_FILES, '读取文件权限', OLD_FILES],
   camera: [['CAMERA'], '相机权限'],
@@ -23,7 +23,7 @@ const android: Record<PermissionKind, [names: string[], called: string, oldNames
   record: [['RECORD_AUDIO'], '录音权限'],
 }
 
-const ios: Partial<Record<PermissionKind, [field: string, called: string]>> = {
+const ios: Partial<Record<PermissionKind, [field: string, label: string]>> = {
   album: ['albumAuthorized', '相册权限'],
   file: ['albumAuthorized', '文件权限'],
   camera: ['cameraAuthorized', '相机权限'],
@@ -31,15 +31,15 @@ const ios: Partial<Record<PermissionKind, [field: string, called: string]>> = {
   record: ['microphoneAuthorized', '录音权限'],
 }
 
-const noAnswer = (error: unknown) => {
+const logError = (error: unknown) => {
   console.warn('permission:', error)
 }
 
-/** Refused for good: only the system's settings can change it. */
-function offerSettings(permissions: PermissionsPlugin, kind: PermissionKind, called: string, denied?: () => void) {
+/** Permanently denied: only the system's settings can change it. */
+function offerSettings(permissions: PermissionsPlugin, kind: PermissionKind, label: string, denied?: () => void) {
   view.showConfirmDialog({
     title: '权限提示',
-    content: `您已拒绝${called}，部分功能可能无法正常使用。请前往系统设置手动开启权限。`,
+    content: `您已拒绝${label}，部分功能可能无法正常使用。请前往系统设置手动开启权限。`,
     success: ({ confirm }) => {
       if (confirm)
         permissions.openSettings(
@@ -52,31 +52,34 @@ function offerSettings(permissions: PermissionsPlugin, kind: PermissionKind, cal
   })
 }
 
-async function askAndroid(permissions: PermissionsPlugin, kind: PermissionKind, granted: Granted, denied?: () => void) {
-  const [names, called, oldNames = names, oldCalled = called] = android[kind]
+async function requestAndroid(permissions: PermissionsPlugin, kind: PermissionKind, granted: Granted, denied?: () => void) {
+  const [names, label, oldNames = names, oldLabel = label] = android[kind]
   const isNew = permissions.apiLevel >= 33
-  const answer = await permissions
+  const result = await permissions
     .request((isNew ? names : oldNames).map(name => `android.permission.${name}`))
-    .catch(noAnswer)
-  if (!answer) return denied?.()
-  if (answer.granted.length) return granted()
-  if (answer.deniedAlways.length) return offerSettings(permissions, kind, isNew ? called : oldCalled, denied)
+    .catch(logError)
+  if (!result) return denied?.()
+  if (result.granted.length) return granted()
+  if (result.deniedAlways.length) return offerSettings(permissions, kind, isNew ? label : oldLabel, denied)
   view.showDialog({ title: '授权提示', content: '您拒绝了授权，部分功能可能无法正常使用。', success: () => denied?.() })
 }
 
 async function readIos(permissions: PermissionsPlugin, kind: PermissionKind, granted: Granted, denied?: () => void) {
   const entry = ios[kind]
   if (!entry) return granted()
-  const [field, called] = entry
-  const states = await permissions.authorisations().catch(noAnswer)
+  const [field, label] = entry
+  const states = await permissions.authorisations().catch(logError)
   if (!states) return denied?.()
   const state = states[field]
   if (state === 'authorized') granted()
-  else if (state === 'denied') offerSettings(permissions, kind, called, denied)
+  else if (state === 'denied') offerSettings(permissions, kind, label, denied)
   else if (state === 'not determined') granted('determined')
 }
 
-/** Runs `granted` when the phone allows it, else explains and runs `denied`. A browser asks the user itself, when the feature starts. */
+/**
+ * Calls `granted` if permitted, else explains and calls `denied`. A browser shows its own prompt when the feature
+ * starts.
+ */
 export function checkPermission(kind: PermissionKind, granted: Granted, denied?: () => void) {
   if (!(kind in android)) {
     console.error(`unknown permission "${kind}"`)
@@ -84,5 +87,5 @@ export function checkPermission(kind: PermissionKind, granted: Granted, denied?:
   }
   const permissions = plugin('permissions')
   if (!permissions) return granted()
-  void (device.platform === 'ios' ? readIos : askAndroid)(permissions, kind, granted, denied)
+  void (device.platform === 'ios' ? readIos : requestAndroid)(permissions, kind, granted, denied)
 }

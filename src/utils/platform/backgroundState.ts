@@ -1,4 +1,3 @@
-/** Whether the app is behind another one. */
 export const backgroundState = {
   isBackground: false,
   setBackground(value: boolean) {

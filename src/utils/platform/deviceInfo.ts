@@ -15,7 +15,7 @@ export interface DeviceInfo {
   phoneModel: string
 }
 
-/** One record for the whole run, shared by reference. */
+/** A singleton, shared by reference. */
 const info: DeviceInfo = {
   channelSource: 'DEFAULT_DEFAULT',
   containerType: '',

@@ -10,7 +10,7 @@ const PURCHASED = '1'
 const FAILED = '2'
 let store: Store | undefined
 
-/** The Apple channel; without one the user is told. */
+/** The Apple store channel; shows a toast if there is none. */
 function appleStore(): Store | undefined {
   store ??= plugin('apple')?.store
   if (!store) void view.showToast('暂不支持iPhone支付!').then(() => view.showToast('获取支付失败,请联系客服'))
@@ -18,7 +18,7 @@ function appleStore(): Store | undefined {
 }
 
 const missing = (service: string) => Promise.reject(new Error(`no ${service}`))
-const hand = (payment: Promise<unknown>, success: Done, failure: Done) => {
+const forwardResult = (payment: Promise<unknown>, success: Done, failure: Done) => {
   payment.then(
     result => success?.(result),
     (error: unknown) => failure?.(error),
@@ -28,8 +28,8 @@ const inState = (transactions: AppleTransaction[], state: string) =>
   transactions.filter(one => String(one.transactionState) === state)
 
 /**
- * The bridge to the phone's payment services. It tells what a service said; whether the money came
- * is asked of the server by the page that pays.
+ * Wraps the native payment plug-ins. It passes on their result; the paying page must confirm the payment with the
+ * server.
  */
 export const payUtil = {
   wxPay: (reply: { unifiedOrderResult?: { appResult?: WxAppPayParams } }, success?: Done, failure?: Done) =>
@@ -38,17 +38,17 @@ export const payUtil = {
     if (!params) return failure?.(new Error('no payment parameters'))
     const { appid, noncestr, packageValue, partnerId, prepayId, timestamp, sign } = params
     const order = { appid, noncestr, package: packageValue, partnerid: partnerId, prepayid: prepayId, timestamp, sign }
-    hand(plugin('wechat')?.pay(order) ?? missing('WeChat'), success, failure)
+    forwardResult(plugin('wechat')?.pay(order) ?? missing('WeChat'), success, failure)
   },
   aliPay: (order: string, success?: Done, failure?: Done) => payUtil.appAliPay(order, success, failure),
   appAliPay: (order: string, success?: Done, failure?: Done) =>
-    hand(plugin('alipay')?.pay(order) ?? missing('Alipay'), success, failure),
+    forwardResult(plugin('alipay')?.pay(order) ?? missing('Alipay'), success, failure),
 
   /** Buys in the store. The caller then has the receipt checked with `validatePaymentResult`. */
   appIosPay(order: AppleOrder, success?: Done, failure?: Done) {
     const channel = appleStore()
     if (!channel) return failure?.(new Error('no store channel'))
-    hand(
+    forwardResult(
       channel.loadProduct(order.productid).then(() => channel.pay(order)),
       success,
       failure,

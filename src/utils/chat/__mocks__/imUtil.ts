@@ -1,6 +1,6 @@
 import { vi } from 'vitest'
 
-/** No chat: for tests of everything else. Taken by `vi.mock('@/utils/chat/imUtil')`. */
+/** A chat stub for unrelated tests, used by `vi.mock('@/utils/chat/imUtil')`. */
 const members: Record<string, unknown> = {
   login: vi.fn(() => Promise.reject(new Error('no chat'))),
   isImLogin: () => false,
