@@ -51,7 +51,10 @@ export default defineConfig(
     files: ['src/api/**', 'sandbox/world/area.ts'],
     rules: { '@typescript-eslint/no-empty-object-type': 'off' },
   },
-  restrictImports(['shell/**'], { message: 'The shell must not import the app or the sandbox.', regex: '^@/|/(src|sandbox)/' }),
+  restrictImports(['shell/**'], {
+    message: 'The shell must not import the app or the sandbox.',
+    regex: '^@/|/(src|sandbox)/',
+  }),
   restrictImports(['src/**'], noServices),
   restrictImports(['src/{api,components,composables,config,mixins,store,styles,utils}/**'], noServices, noPages),
   restrictImports(['sandbox/**'], {

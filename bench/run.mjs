@@ -1,5 +1,5 @@
 import { availableParallelism, loadavg } from 'node:os'
-import { bringChromium } from '../scripts/browser.mjs'
+import { ensureChromium } from '../scripts/browser.mjs'
 import { built } from '../scripts/build.mjs'
 import { installPackages } from '../scripts/install.mjs'
 import { main } from '../scripts/steps.mjs'
@@ -38,7 +38,7 @@ async function postsOf(address) {
 await main(async () => {
   await installPackages()
   const { chromium } = await import('@playwright/test')
-  const executablePath = await bringChromium()
+  const executablePath = await ensureChromium()
   if (loadavg()[0] > availableParallelism() / 2)
     console.log('This machine is busy with other work: the figures will be worse than they should be.\n')
   const [app, bare, sandbox] = await Promise.all([built('app'), built('bare'), built('sandbox')])

@@ -4,7 +4,7 @@ import { join } from 'node:path'
 import { argv } from 'node:process'
 import { pathToFileURL } from 'node:url'
 import { installPackages } from './install.mjs'
-import { at, main, run, Trouble } from './steps.mjs'
+import { at, main, run, UserError } from './steps.mjs'
 
 const shared = ['build', 'vite.config.ts', 'package-lock.json']
 const phone = [...shared, 'shell', 'uno.config.ts']
@@ -63,7 +63,7 @@ export async function built(part) {
     if (code) {
       rmSync(draft, { recursive: true, force: true })
       const reason = output.replace(/^ +at .*\n?/gm, '').trim()
-      throw new Trouble(`${reason}\n\nThe build of "${part}" failed: see the error above.`)
+      throw new UserError(`${reason}\n\nThe build of "${part}" failed: see the error above.`)
     }
     if (fingerprint(sources) !== state) return draft // the sources changed during the build
     try {

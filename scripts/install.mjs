@@ -1,14 +1,14 @@
 import { existsSync, readFileSync } from 'node:fs'
 import { argv, versions } from 'node:process'
 import { pathToFileURL } from 'node:url'
-import { at, main, run, Trouble } from './steps.mjs'
+import { at, main, run, UserError } from './steps.mjs'
 
 const MIN_NODE_VERSION = [20, 19]
 
 function checkNode() {
   const [major, minor] = versions.node.split('.').map(Number)
   if (major < MIN_NODE_VERSION[0] || (major === MIN_NODE_VERSION[0] && minor < MIN_NODE_VERSION[1])) {
-    throw new Trouble(`Veltorix needs Node.js ${MIN_NODE_VERSION.join('.')} or newer; this is ${versions.node}.`)
+    throw new UserError(`Veltorix needs Node.js ${MIN_NODE_VERSION.join('.')} or newer; this is ${versions.node}.`)
   }
 }
 
@@ -31,7 +31,9 @@ export async function installPackages() {
   const { code, output } = await run('npm', ['ci', '--no-audit', '--no-fund'], { quiet: true })
   const [, reason = 'unknown reason'] = /npm error code (\S+)/.exec(output) || []
   if (code)
-    throw new Trouble(`The packages could not be installed (${reason}): check the network, or run "npm ci" for details.`)
+    throw new UserError(
+      `The packages could not be installed (${reason}): check the network, or run "npm ci" for details.`,
+    )
 }
 
 if (import.meta.url === pathToFileURL(argv[1] ?? '').href) await main(installPackages)

@@ -1,6 +1,6 @@
 import { built } from './build.mjs'
 import { installPackages } from './install.mjs'
-import { main, Trouble } from './steps.mjs'
+import { main, UserError } from './steps.mjs'
 
 const PORT = 5170
 
@@ -8,13 +8,13 @@ const PORT = 5170
 await main(async () => {
   const port = Number(process.env.PORT || PORT)
   if (!Number.isInteger(port) || port < 0 || port > 65535)
-    throw new Trouble(`PORT is "${process.env.PORT}", which is not a port number.`)
+    throw new UserError(`PORT is "${process.env.PORT}", which is not a port number.`)
   await installPackages()
   const [app, sandbox] = await Promise.all([built('app'), built('sandbox')])
   const { startServer } = await import(`file://${sandbox}/main.js`)
   const [posts, sellers] = [process.env.POSTS, process.env.SELLERS].map(count => Number(count) || undefined)
   const server = await startServer({ port, app, posts, sellers }).catch(error => {
-    throw new Trouble(`${error.message} Try another port: PORT=${port + 1} npm start`)
+    throw new UserError(`${error.message} Try another port: PORT=${port + 1} npm start`)
   })
   server.sandbox.autoplay.start()
   console.log(`Veltorix runs at http://127.0.0.1:${server.port}`)

@@ -6,14 +6,14 @@ export const root = join(dirname(fileURLToPath(import.meta.url)), '..')
 export const at = (...path) => join(root, ...path)
 
 /** An error the user can fix: printed without a stack trace. */
-export class Trouble extends Error {}
+export class UserError extends Error {}
 
 /** Runs a script; on an error, prints it and exits with code 1. */
 export async function main(work) {
   try {
     await work()
   } catch (error) {
-    console.error(error instanceof Trouble ? error.message : error)
+    console.error(error instanceof UserError ? error.message : error)
     process.exit(1)
   }
 }

@@ -1,14 +1,14 @@
 import { readdirSync } from 'node:fs'
-import { bringChromium } from './browser.mjs'
+import { ensureChromium } from './browser.mjs'
 import { installPackages } from './install.mjs'
-import { at, main, run, Trouble } from './steps.mjs'
+import { at, main, run, UserError } from './steps.mjs'
 
 const quick = { 'type check': 'check', lint: 'lint', format: 'format:check', 'unit tests': 'unit' }
 
 /** Runs the checks that need no browser in parallel, then the browser tests. */
 async function testAll() {
   const failed = []
-  const chromium = bringChromium()
+  const chromium = ensureChromium()
   chromium.catch(() => {}) // awaited below
   const colour = process.stdout.isTTY ? { FORCE_COLOR: '1' } : { NO_COLOR: '1' }
   const running = Object.entries(quick).map(([name, script]) => [
@@ -33,11 +33,11 @@ async function testArea(words, browserFlags) {
     .filter(file => words.some(word => file.toLowerCase().includes(word.toLowerCase())))
   const unit = files.filter(file => file.endsWith('.test.ts'))
   const browser = files.filter(file => file.endsWith('.spec.ts'))
-  if (!unit.length && !browser.length) throw new Trouble(`No test has "${words.join('" or "')}" in its path.`)
+  if (!unit.length && !browser.length) throw new UserError(`No test has "${words.join('" or "')}" in its path.`)
   const results = []
   if (unit.length) results.push(await run('npm', ['run', '--silent', 'unit', '--', ...unit]))
   if (browser.length) {
-    const env = { CHROMIUM: await bringChromium() }
+    const env = { CHROMIUM: await ensureChromium() }
     results.push(await run('npm', ['run', '--silent', 'browser', '--', ...browser, ...browserFlags], { env }))
   }
   return results.every(({ code }) => !code)

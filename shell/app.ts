@@ -1,11 +1,11 @@
 import { createApp, type App } from 'vue'
 import { readUrl } from './address'
-import { followWithBrowser, pagesBeforeReload } from './browserHistory'
+import { syncBrowserHistory, pagesBeforeReload } from './browserHistory'
 import { container } from './container'
 import { prepareDialogs } from './dialogs'
-import { admitted, become, inTurn, makePage, pageNotFound, setForeground } from './pages'
+import { admitted, setStack, enqueueNavigation, makePage, pageNotFound, setForeground } from './pages'
 import PhoneShell from './PhoneShell.vue'
-import { followTopPage } from './topPageFace'
+import { syncWindowChrome } from './windowChrome'
 
 /** The app's life cycle: launch, show, hide. */
 export interface LaunchOptions {
@@ -47,8 +47,8 @@ export const createShell = () => createApp(PhoneShell)
 
 /** Runs the launch handlers, then opens the page that was on top before a reload, or else the one in the URL. */
 export async function mountShell(app: App, handlers: AppHandlers) {
-  followWithBrowser()
-  followTopPage(document.title)
+  syncBrowserHistory()
+  syncWindowChrome(document.title)
   app.mount('#app')
   const show = () => {
     setForeground(true)
@@ -59,12 +59,12 @@ export async function mountShell(app: App, handlers: AppHandlers) {
     setForeground(false)
     handlers.onHide()
   })
-  const opened = inTurn(async () => {
+  const opened = enqueueNavigation(async () => {
     const before = pagesBeforeReload()
     const url = before.at(-1)?.url ?? (launchArguments.text ? '/' : location.pathname + location.search)
     const target = admitted(url)
     const first = target === url ? (before.at(-1) ?? makePage(url)) : makePage(target)
-    if (first) await become([...before.slice(0, -1), first])
+    if (first) await setStack([...before.slice(0, -1), first])
     else pageNotFound(target)
   })
   handlers.onLaunch(launchOptions)
@@ -76,7 +76,7 @@ export async function mountShell(app: App, handlers: AppHandlers) {
   if (matchMedia('(any-pointer: fine)').matches)
     idle(() =>
       import('./mouse')
-        .then(({ touchByMouse }) => touchByMouse())
+        .then(({ emulateTouch }) => emulateTouch())
         .catch(() => {
           /* the wheel and clicks still work */
         }),

@@ -3,15 +3,15 @@
  */
 
 /** `code` is "succ" on success. */
-export interface PluginAnswer<T = unknown> {
+export interface PluginResult<T = unknown> {
   code: string | number
   data?: T
 }
 
 export interface PushPlugin {
   /** Extras of the notification that was tapped, as JSON text. */
-  getNotificationExtras(): Promise<PluginAnswer<string>>
-  setRegistrationId(id: string): Promise<PluginAnswer>
+  getNotificationExtras(): Promise<PluginResult<string>>
+  setRegistrationId(id: string): Promise<PluginResult>
   register(): void
   unregister(): void
 }
@@ -38,9 +38,9 @@ export interface OneClickPlugin {
 
 /** The partner club's app. */
 export interface PartnerClubPlugin {
-  login(done: (result: PluginAnswer<{ authCode: string }>) => void): void
-  auth(done: (result: PluginAnswer<{ authCode: string }>) => void): void
-  getLastAuthCode(done: (result: PluginAnswer<string>) => void): void
+  login(done: (result: PluginResult<{ authCode: string }>) => void): void
+  auth(done: (result: PluginResult<{ authCode: string }>) => void): void
+  getLastAuthCode(done: (result: PluginResult<string>) => void): void
   openDwPage(link: string): void
 }
 

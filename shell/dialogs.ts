@@ -39,9 +39,9 @@ export const modals = shallowReactive<(ModalOptions & { id: number })[]>([])
 export const preview = reactive<Required<PreviewOptions> & { show: boolean }>({ show: false, urls: [], current: 0 })
 
 /** The dialog components are loaded on first use, or once the first page is idle. */
-export const dialogsAsked = ref(false)
+export const dialogsNeeded = ref(false)
 export const prepareDialogs = () => {
-  dialogsAsked.value = true
+  dialogsNeeded.value = true
 }
 
 let held: LoadingOptions[] = []
@@ -95,7 +95,7 @@ export function showModal(options: ModalOptions) {
   modals.push({ showCancel: true, ...options, id: ++lastModal })
 }
 
-export function answerModal(confirm: boolean) {
+export function closeModal(confirm: boolean) {
   const modal = modals.shift()
   modal?.success?.({ confirm, cancel: !confirm })
 }
@@ -104,13 +104,13 @@ export function answerModal(confirm: boolean) {
  * Dialogs get a back press before the page: it closes the preview or cancels a modal. A modal without a cancel button
  * stays.
  */
-export function dialogKeepsBackPress(): boolean {
+export function dialogHandlesBackPress(): boolean {
   if (preview.show) {
     preview.show = false
     return true
   }
   const modal = modals[0]
-  if (modal?.showCancel) answerModal(false)
+  if (modal?.showCancel) closeModal(false)
   return !!modal
 }
 

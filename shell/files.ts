@@ -8,7 +8,7 @@ export interface LocalFile {
 
 const files = new Map<string, Blob>()
 
-export function keepFile(blob: Blob, name = (blob as File).name ?? 'file'): LocalFile {
+export function createTempFile(blob: Blob, name = (blob as File).name ?? 'file'): LocalFile {
   const path = `${URL.createObjectURL(blob)}#/${encodeURIComponent(name)}`
   files.set(path, blob)
   return { path, name, size: blob.size, type: blob.type }
@@ -32,6 +32,6 @@ export async function readFile(path: string): Promise<Blob> {
   return reply.blob()
 }
 
-export function dropFile(path: string) {
+export function removeTempFile(path: string) {
   if (files.delete(path)) URL.revokeObjectURL(path.split('#')[0]!)
 }

@@ -1,4 +1,4 @@
-import { keepFile, readFile, type LocalFile } from './files'
+import { createTempFile, readFile, type LocalFile } from './files'
 
 /** Pictures, videos and sound: picked, measured, recorded, played. */
 export interface PickOptions {
@@ -34,7 +34,7 @@ function pick(accept: string, { count = 1, extensions, source = ['album'] }: Pic
     if (source.length === 1 && source[0] === 'camera') input.capture = 'environment'
     const end = (files: File[]) => {
       input.remove()
-      done(files.map(file => keepFile(file, nameOf(file))))
+      done(files.map(file => createTempFile(file, nameOf(file))))
     }
     input.onchange = () => end([...(input.files ?? [])])
     input.oncancel = () => end([])
@@ -99,7 +99,10 @@ export async function record(): Promise<Recording> {
   }
   let recorder: MediaRecorder
   try {
-    recorder = new MediaRecorder(stream, MediaRecorder.isTypeSupported(PORTABLE_MIME_TYPE) ? { mimeType: PORTABLE_MIME_TYPE } : {})
+    recorder = new MediaRecorder(
+      stream,
+      MediaRecorder.isTypeSupported(PORTABLE_MIME_TYPE) ? { mimeType: PORTABLE_MIME_TYPE } : {},
+    )
   } catch (error) {
     release()
     throw error
@@ -109,7 +112,8 @@ export async function record(): Promise<Recording> {
     parts.push(data)
   }
   const ended = new Promise<LocalFile>((done, fail) => {
-    recorder.onstop = () => done(keepFile(new Blob(parts, { type: recorder.mimeType }), soundName(recorder.mimeType)))
+    recorder.onstop = () =>
+      done(createTempFile(new Blob(parts, { type: recorder.mimeType }), soundName(recorder.mimeType)))
     recorder.onerror = () => fail(new Error('the recorder failed'))
   }).finally(release)
   const started = new Promise(done => {

@@ -60,7 +60,7 @@ function click(event: MouseEvent) {
   if (wasDrag && event.detail) event.stopImmediatePropagation()
 }
 
-export function touchByMouse() {
+export function emulateTouch() {
   const listeners = {
     pointerdown: press,
     pointermove: move,

@@ -1,4 +1,4 @@
-import { keepFile, type LocalFile } from './files'
+import { createTempFile, type LocalFile } from './files'
 
 /** HTTP requests, uploads and downloads. */
 export const TIMEOUT = 60_000
@@ -85,7 +85,7 @@ export function download(url: string, timeout = TIMEOUT): Task<{ status: number;
   return task(timeout, async signal => {
     const reply = await fetch(url, { signal })
     const name = new URL(reply.url || url, location.href).pathname.split('/').pop() || 'download'
-    return { status: reply.status, file: keepFile(await reply.blob(), name) }
+    return { status: reply.status, file: createTempFile(await reply.blob(), name) }
   })
 }
 

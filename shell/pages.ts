@@ -1,8 +1,8 @@
 import { ref, shallowReactive, type Component } from 'vue'
 import { readUrl } from './address'
-import { dialogKeepsBackPress } from './dialogs'
+import { dialogHandlesBackPress } from './dialogs'
 import type { HookName, Hooks, Page, WindowOptions } from './page'
-import { Turns } from './turns'
+import { SerialQueue } from './serialQueue'
 
 export * from './page'
 
@@ -28,20 +28,20 @@ export interface PageSource {
   onError?: (error: unknown) => void
 }
 
-export type Move = 'navigateTo' | 'redirectTo' | 'reLaunch' | 'switchTab' | 'navigateBack'
-export interface MoveFailure {
+export type NavigationType = 'navigateTo' | 'redirectTo' | 'reLaunch' | 'switchTab' | 'navigateBack'
+export interface NavigationFailure {
   errMsg: string
 }
 interface Callbacks {
   success?: () => void
-  fail?: (failure: MoveFailure) => void
+  fail?: (failure: NavigationFailure) => void
 }
-export type MoveOptions = Callbacks & { url: string }
+export type NavigationOptions = Callbacks & { url: string }
 
 /** Sees every navigation first. `before` returns false to cancel it. */
-export interface MoveInterceptor {
-  before?: (navigate: Move, url: string | undefined) => boolean | void
-  failed?: (navigate: Move, failure: MoveFailure, url: string | undefined) => void
+export interface NavigationInterceptor {
+  before?: (navigate: NavigationType, url: string | undefined) => boolean | void
+  failed?: (navigate: NavigationType, failure: NavigationFailure, url: string | undefined) => void
 }
 
 export const LIMIT = 10
@@ -58,24 +58,24 @@ let onScreen: Page | undefined // the page that last got "show"
 let foreground = true
 let lastId = 0
 let syncHistory = async () => {} // set by browserHistory.ts
-const interceptors: MoveInterceptor[] = []
+const interceptors: NavigationInterceptor[] = []
 const everyPage: { [Name in HookName]?: (page: Page) => ReturnType<Hooks[Name]> }[] = []
-const turns = new Turns()
+const queue = new SerialQueue()
 
 export const usePages = (pages: PageSource) => {
   source = pages
 }
-export const interceptMoves = (interceptor: MoveInterceptor) => {
+export const interceptNavigation = (interceptor: NavigationInterceptor) => {
   interceptors.push(interceptor)
 }
 /** Hooks for every page. They run before the page's own, except `backPress`, which runs after. */
 export const onEveryPage = (hooks: (typeof everyPage)[number]) => {
   everyPage.push(hooks)
 }
-export const followWith = (sync: () => Promise<void>) => {
+export const setHistorySync = (sync: () => Promise<void>) => {
   syncHistory = sync
 }
-export const inTurn = <T>(step: () => Promise<T>) => turns.take(step)
+export const enqueueNavigation = <T>(step: () => Promise<T>) => queue.run(step)
 
 /** Resolves a relative URL against the top page. */
 function fullUrl(url: string): string {
@@ -167,7 +167,7 @@ export function pageMounted(page: Page) {
 // --- Navigation
 
 /** Loads a page's code; also retries after a failure. */
-export async function build(page: Page) {
+export async function loadPage(page: Page) {
   if (page.state === 'ready' || page.state === 'loading') return
   page.state = 'loading'
   const loading = source.load(`/${page.route}`).then(
@@ -184,7 +184,7 @@ export async function build(page: Page) {
 }
 
 /** Every change of the stack goes through here. Tab pages stay alive unless `fresh` is set. */
-export async function become(next: Page[], fresh = false, animated = true) {
+export async function setStack(next: Page[], fresh = false, animated = true) {
   // Pages under transparent ones are visible, so load them too.
   await Promise.all(
     next
@@ -194,7 +194,7 @@ export async function become(next: Page[], fresh = false, animated = true) {
           next.findLastIndex(page => !page.window.over),
         ),
       )
-      .map(build),
+      .map(loadPage),
   )
   const open = new Set(next)
   const gone = [...stack, ...tabs].filter(
@@ -209,7 +209,7 @@ export async function become(next: Page[], fresh = false, animated = true) {
   await syncHistory()
 }
 
-const refuse = (navigate: Move, reason: string, { fail }: Callbacks) => {
+const refuse = (navigate: NavigationType, reason: string, { fail }: Callbacks) => {
   const failure = { errMsg: `${navigate}:fail ${reason}` }
   fail?.(failure)
   return failure
@@ -217,7 +217,7 @@ const refuse = (navigate: Move, reason: string, { fail }: Callbacks) => {
 
 /** Runs the interceptors, then queues the navigation. Never rejects; resolves to whether it happened. */
 async function navigate(
-  kind: Move,
+  kind: NavigationType,
   url: string | undefined,
   options: Callbacks,
   next: () => { pages: Page[]; fresh?: boolean; animated?: boolean } | string,
@@ -228,14 +228,14 @@ async function navigate(
       return false
     }
   }
-  return inTurn(async () => {
+  return enqueueNavigation(async () => {
     const step = next()
     if (typeof step === 'string') {
       const failure = refuse(kind, step, options)
       for (const interceptor of interceptors) interceptor.failed?.(kind, failure, url)
       return false
     }
-    await become(step.pages, step.fresh, step.animated)
+    await setStack(step.pages, step.fresh, step.animated)
     options.success?.()
     return true
   })
@@ -254,11 +254,11 @@ function pageFor(url: string): Page | undefined {
 }
 
 /** Interceptors always see an absolute URL. */
-const withFullUrl = (options: MoveOptions): MoveOptions => ({ ...options, url: fullUrl(options.url) })
+const withFullUrl = (options: NavigationOptions): NavigationOptions => ({ ...options, url: fullUrl(options.url) })
 
 let pendingUrl: string | undefined // ignores a double tap while the page is opening
 
-export async function navigateTo(rawOptions: MoveOptions): Promise<boolean> {
+export async function navigateTo(rawOptions: NavigationOptions): Promise<boolean> {
   const options = withFullUrl(rawOptions)
   const { url } = options
   if (source.table[readUrl(url).path]?.tab) return switchTab(options)
@@ -275,7 +275,7 @@ export async function navigateTo(rawOptions: MoveOptions): Promise<boolean> {
   }
 }
 
-export function redirectTo(rawOptions: MoveOptions & { animated?: boolean }): Promise<boolean> {
+export function redirectTo(rawOptions: NavigationOptions & { animated?: boolean }): Promise<boolean> {
   const options = withFullUrl(rawOptions)
   if (source.table[readUrl(options.url).path]?.tab) return switchTab(options)
   return navigate('redirectTo', options.url, options, () => {
@@ -285,7 +285,7 @@ export function redirectTo(rawOptions: MoveOptions & { animated?: boolean }): Pr
 }
 
 /** Closes everything, the tab pages too, and opens one page. */
-export function reLaunch(rawOptions: MoveOptions): Promise<boolean> {
+export function reLaunch(rawOptions: NavigationOptions): Promise<boolean> {
   const options = withFullUrl(rawOptions)
   return navigate('reLaunch', options.url, options, () => {
     const page = pageFor(options.url)
@@ -294,7 +294,7 @@ export function reLaunch(rawOptions: MoveOptions): Promise<boolean> {
 }
 
 /** Switches to a tab page, keeping its state. A different query recreates it. */
-export function switchTab(rawOptions: MoveOptions): Promise<boolean> {
+export function switchTab(rawOptions: NavigationOptions): Promise<boolean> {
   const options = withFullUrl(rawOptions)
   return navigate('switchTab', options.url, options, () => {
     const page = pageFor(options.url)
@@ -316,8 +316,8 @@ export const navigateBack = ({ delta = 1, ...options }: Callbacks & { delta?: nu
   )
 
 /** Offers a back press to the dialogs, the page's top popup and its hooks. Returns true if one consumed it. */
-export function keepsBackPress(page: Page): boolean {
-  if (dialogKeepsBackPress()) return true
+export function handleBackPress(page: Page): boolean {
+  if (dialogHandlesBackPress()) return true
   const close = page.layers[page.layers.length - 1]
   if (close) {
     close()
@@ -331,9 +331,9 @@ export function keepsBackPress(page: Page): boolean {
 
 /** The header's arrow and the phone's back key. */
 export const pressBack = () =>
-  inTurn(async () => {
+  enqueueNavigation(async () => {
     const page = topPage()
-    if (page && !keepsBackPress(page) && stack.length > 1) await become(stack.slice(0, -1))
+    if (page && !handleBackPress(page) && stack.length > 1) await setStack(stack.slice(0, -1))
   })
 
 // --- Within a page

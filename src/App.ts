@@ -1,7 +1,7 @@
 import { closeSplash, launchArguments, setBadge, type AppHandlers } from '@shell/app'
 import { plugin } from '@shell/container'
 import { device } from '@shell/device'
-import { interceptMoves, topPage, type Move } from '@shell/pages'
+import { interceptNavigation, topPage, type NavigationType } from '@shell/pages'
 import { storage } from '@shell/storage'
 import { constants } from '@/config/constants'
 import { initEmbedded } from '@/config/embedded'
@@ -35,7 +35,7 @@ function finishStart() {
 }
 
 /** Reports each navigation as a page view. */
-function watchRouter(move: Move, url?: string) {
+function watchRouter(move: NavigationType, url?: string) {
   if (!url || move === 'reLaunch' || /jumpback|reload/.test(url)) return
   const cut = url.indexOf('?')
   const path = cut < 0 ? url : url.slice(0, cut)
@@ -47,7 +47,7 @@ function watchRouter(move: Move, url?: string) {
 }
 
 const initRouterWatch = () =>
-  interceptMoves({
+  interceptNavigation({
     before: (move, url) => {
       watchRouter(move, url)
     },

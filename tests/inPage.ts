@@ -36,4 +36,4 @@ export async function openPage(url = entryPage) {
 
 /** Addresses of the open pages, the top one last. */
 export const openUrls = () => pages.stack.map(({ url }) => url)
-export const settled = () => pages.inTurn(async () => {})
+export const settled = () => pages.enqueueNavigation(async () => {})

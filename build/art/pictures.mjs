@@ -213,7 +213,11 @@ const floatingIcons = [
   ['flag-banner-fill', 580, 670, 64, 12],
 ]
 const login = {
-  'login_bg.png': svg(750, 750, ...floatingIcons.map(([name, x, y, size, angle]) => turned(name, x, y, size, angle, '#FFF8DF'))),
+  'login_bg.png': svg(
+    750,
+    750,
+    ...floatingIcons.map(([name, x, y, size, angle]) => turned(name, x, y, size, angle, '#FFF8DF')),
+  ),
   'login_top.png': svg(
     750,
     750,

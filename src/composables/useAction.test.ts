@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { answerModal, loading, modals } from '@shell/dialogs'
+import { closeModal, loading, modals } from '@shell/dialogs'
 import { navigateBack } from '@shell/pages'
 import { http } from '@/utils/network/http'
 import { session } from '@/utils/session/session'
@@ -22,13 +22,13 @@ it('runs once, from the question until the page has left', async () => {
   const go = vi.fn(() => void navigateBack())
   const tap = () => void action.run(request, () => ({ say: '已删除', go }), { confirm: '删除？' })
   tap()
-  answerModal(false)
+  closeModal(false)
   await vi.advanceTimersByTimeAsync(0)
   expect([action.busy, request.mock.calls.length]).toEqual([false, 0])
 
   tap()
   tap()
-  answerModal(true)
+  closeModal(true)
   for (const ms of [50, 100, 1400, 100]) {
     await vi.advanceTimersByTimeAsync(ms)
     tap()

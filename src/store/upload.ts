@@ -65,7 +65,9 @@ async function prepare(file: UploadTaskItem) {
   const { orientation, compressOrientation } = file
   file.needRotate = orientation !== compressOrientation
   file.rotateDeg =
-    orientation && compressOrientation && 90 * (ORIENTATIONS.indexOf(orientation) + ORIENTATIONS.indexOf(compressOrientation))
+    orientation &&
+    compressOrientation &&
+    90 * (ORIENTATIONS.indexOf(orientation) + ORIENTATIONS.indexOf(compressOrientation))
 }
 
 async function uploadFile(file: UploadTaskItem, scene: string, onProgress: () => void) {

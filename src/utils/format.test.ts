@@ -20,7 +20,8 @@ describe('formats', () => {
     [-1234.5, '-1,234.50'],
   ])('amount %s', (value, text) => expect(formatNumberthousand(value)).toBe(text))
 
-  it('keeps all decimals when grouping thousands', () => expect(groupSeparator('1234567.12345')).toBe('1,234,567.12345'))
+  it('keeps all decimals when grouping thousands', () =>
+    expect(groupSeparator('1234567.12345')).toBe('1,234,567.12345'))
 
   it('makes pictures fit and leaves other texts alone', () => {
     const plain = '<p style="width:900px;">a<br/></p>'
@@ -41,7 +42,7 @@ describe('addresses', () => {
 })
 
 describe('secrets', () => {
-  it("masks them in reports but keeps the response code", () => {
+  it('masks them in reports but keeps the response code', () => {
     expect(
       hideSecrets({ tel: '1', password: 'p', payPwd: 'p', code: '1234', nested: [{ accessToken: 't', stoken: '' }] }),
     ).toEqual({ tel: '1', password: '***', payPwd: '***', code: '***', nested: [{ accessToken: '***', stoken: '' }] })

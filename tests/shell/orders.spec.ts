@@ -17,7 +17,8 @@ for (const seed of [1, 2, 3]) {
     await page.goto('/')
     await page.click('.query')
     const run = await page.evaluate(async (seed): Promise<Run> => {
-      const { navigateTo, redirectTo, reLaunch, switchTab, navigateBack, pressBack, inTurn, whereabouts } = window.test
+      const { navigateTo, redirectTo, reLaunch, switchTab, navigateBack, pressBack, enqueueNavigation, whereabouts } =
+        window.test
       let state = seed
       const random = (below: number) => {
         state = (state * 48271) % 0x7fffffff
@@ -120,7 +121,7 @@ for (const seed of [1, 2, 3]) {
         if (!work) continue
         made++
         await work
-        await inTurn(async () => {})
+        await enqueueNavigation(async () => {})
         const differing = () => {
           const { stack, held, entries: real, address, top, screen } = whereabouts()
           const found = { stack, held, entries: real, address, onScreen: made % 8 !== 0 || screen === top }
@@ -158,7 +159,7 @@ for (const seed of [4, 5]) {
         switchTab,
         navigateBack,
         pressBack,
-        inTurn,
+        enqueueNavigation,
         whereabouts,
       } = window.test
       let state = seed
@@ -196,7 +197,7 @@ for (const seed of [4, 5]) {
         for (let calm = 0; calm < 5; calm++) {
           const before = JSON.stringify(whereabouts())
           await sleep(80)
-          await inTurn(async () => {})
+          await enqueueNavigation(async () => {})
           if (whereabouts().loading || JSON.stringify(whereabouts()) !== before) calm = -1
         }
         const now = whereabouts()

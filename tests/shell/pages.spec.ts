@@ -134,10 +134,10 @@ test('moves that lead nowhere fail and say why', async ({ page, open, stack }) =
 test('interceptors are asked in order, may refuse, and hear of failures', async ({ page, open, stack }) => {
   await open('/')
   const heard = await page.evaluate(async () => {
-    const { interceptMoves, navigateTo, redirectTo, navigateBack } = window.test
+    const { interceptNavigation, navigateTo, redirectTo, navigateBack } = window.test
     const heard: string[] = []
     for (const name of ['first', 'second']) {
-      interceptMoves({
+      interceptNavigation({
         before(move, url) {
           heard.push(`${name} ${move} ${url}`)
           return !(name === 'first' && url?.includes('secret'))

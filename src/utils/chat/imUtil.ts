@@ -13,7 +13,7 @@ import type {
 } from '@shell/chat/service'
 import { events } from '@shell/events'
 import { topPage, whenOnTop } from '@shell/pages'
-import { Turns } from '@shell/turns'
+import { SerialQueue } from '@shell/serialQueue'
 import type { Id } from '@/api/common'
 import { config } from '@/config'
 import { constants } from '@/config/constants'
@@ -122,7 +122,7 @@ function openWhenReady(url: string, redirect?: boolean) {
 // --- Custom data of a conversation
 
 /** Merges are serialised per conversation. */
-const merges = new Map<string, Turns>()
+const merges = new Map<string, SerialQueue>()
 
 function readRecord(text: string): object {
   try {
@@ -165,9 +165,9 @@ export const imUtil = {
   /** Merges `data` into the conversation's custom data. */
   setConversationCustomData(conversationID: string, data: object = {}) {
     if (!conversationID) return
-    const turns = merges.get(conversationID) ?? new Turns()
-    merges.set(conversationID, turns)
-    void turns.take(async () => {
+    const queue = merges.get(conversationID) ?? new SerialQueue()
+    merges.set(conversationID, queue)
+    void queue.run(async () => {
       const conversation = await ask('getConversationProfile', undefined, conversationID)
       if (conversation)
         await command('updateConversation', conversationID, {

@@ -1,5 +1,5 @@
 import { container } from '@shell/container'
-import { dropFile, readFile } from '@shell/files'
+import { removeTempFile, readFile } from '@shell/files'
 import { download } from '@shell/network'
 import { storage } from '@shell/storage'
 
@@ -11,13 +11,13 @@ const pending = new Map<string, Promise<string>>()
 async function fetchFile(address: string): Promise<string> {
   const { status, file } = await download(address)
   if (status !== 200) {
-    dropFile(file.path)
+    removeTempFile(file.path)
     return address
   }
   try {
     const saved = await container.saveFile!(await readFile(file.path), file.name)
     await storage.setAsync(keyOf(address), saved)
-    dropFile(file.path)
+    removeTempFile(file.path)
     return saved
   } catch {
     unsaved.set(address, file.path)

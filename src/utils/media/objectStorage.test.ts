@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
-import { keepFile } from '@shell/files'
+import { createTempFile } from '@shell/files'
 import type { UploadCredentials } from '@/api/upload'
 import { createStorageClient } from './objectStorage'
 import { tool } from '@/utils/tool'
@@ -55,7 +55,7 @@ const credentials: UploadCredentials = {
   scene: 'feedback',
 }
 const getTicket = vi.spyOn(tool, 'getTicket')
-const picture = () => keepFile(new Blob(['x'], { type: 'image/png' }), 'a.png').path
+const picture = () => createTempFile(new Blob(['x'], { type: 'image/png' }), 'a.png').path
 /** The upload's outcome after ten minutes, by when it must have settled. */
 async function outcomeOf(work: Promise<{ key: string }>) {
   let outcome = 'neither stored nor failed'

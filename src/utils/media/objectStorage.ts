@@ -147,7 +147,11 @@ export async function createStorageClient(
     async put(options) {
       const { path, name = fileName(path), size, signal } = options
       const Body = await readFile(path).catch(failed)
-      const newTarget = () => ({ Bucket: ticket.bucketName, Region: ticket.region, Key: objectKey(ticket.dir, name, size) })
+      const newTarget = () => ({
+        Bucket: ticket.bucketName,
+        Region: ticket.region,
+        Key: objectKey(ticket.dir, name, size),
+      })
       let target = newTarget()
       for (let tries = 0; ; tries++) {
         signal?.throwIfAborted()

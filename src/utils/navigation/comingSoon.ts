@@ -1,5 +1,5 @@
 import { readUrl } from '@shell/address'
-import { interceptMoves } from '@shell/pages'
+import { interceptNavigation } from '@shell/pages'
 import { comingSoon } from '@/app.config'
 import { view } from '@/utils/ui/viewUtil'
 
@@ -10,7 +10,7 @@ export const tellComingSoon = () => void view.showToast('功能开发中,敬请�
 
 /** Keeps the user where they are when a link leads to a page that isn't there yet. The login guard comes first. */
 export function installComingSoon() {
-  interceptMoves({
+  interceptNavigation({
     before(_move, url) {
       if (!url || !isComingSoon(readUrl(url).path)) return true
       tellComingSoon()

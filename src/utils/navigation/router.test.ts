@@ -23,7 +23,7 @@ installLoginGuard()
 installComingSoon()
 
 const open = () => pages.stack.map(page => page.url)
-const settled = () => vi.waitFor(() => pages.inTurn(async () => {}))
+const settled = () => vi.waitFor(() => pages.enqueueNavigation(async () => {}))
 async function go(step: () => void) {
   step()
   await settled()

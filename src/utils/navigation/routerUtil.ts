@@ -25,7 +25,7 @@ interface Outcome {
 
 const begins = (url: string, start: string) => url.toLowerCase().startsWith(start)
 const isTab = (url: string) => Object.values(tabUrls).some(tab => begins(url, tab))
-const isFull = ({ errMsg }: pages.MoveFailure) => errMsg.includes('limit exceed')
+const isFull = ({ errMsg }: pages.NavigationFailure) => errMsg.includes('limit exceed')
 const log = (what: string) => (error: unknown) => console.warn(`${what}:`, error)
 
 const currentUrl = () => pages.topPage()?.url ?? tabUrls.home
@@ -168,7 +168,7 @@ export const router = {
 }
 
 /** When the stack is full, relaunch with the new page. */
-pages.interceptMoves({
+pages.interceptNavigation({
   failed(_move, failure, url) {
     if (url && isFull(failure)) router.clearTo(url)
   },

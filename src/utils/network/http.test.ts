@@ -2,7 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { toast } from '@shell/dialogs'
 import { storage } from '@shell/storage'
-import { http, isOvertaken } from './http'
+import { http, isFromOldSession } from './http'
 import { session } from '@/utils/session/session'
 
 vi.mock('@/utils/chat/imUtil')
@@ -155,7 +155,7 @@ describe('the session', () => {
     session.userToken('new')
     session.userInfo(user)
     respond(reply({ code: 'invalidticket', message: '请登录' }, { headers: { refresh_access_token: 'stolen' } }))
-    expect(isOvertaken(await failure(late))).toBe(true)
+    expect(isFromOldSession(await failure(late))).toBe(true)
     expect([session.userToken(), storage.get('USER_TOKEN'), toast.show]).toEqual(['new', 'new', false])
   })
 })

@@ -30,7 +30,7 @@ const isObject = (value: unknown): value is Data => typeof value === 'object' &&
 
 /** Failures of requests sent before the last login or logout; they say nothing about the current session. */
 const oldSessionErrors = new WeakSet<object>()
-export const isOvertaken = (error: unknown) => isObject(error) && oldSessionErrors.has(error)
+export const isFromOldSession = (error: unknown) => isObject(error) && oldSessionErrors.has(error)
 
 /** Failures whose message has already been shown. */
 const toasted = new WeakSet<object>()
@@ -121,7 +121,7 @@ function send<Result>(
     const { failure, fromServer } = parsed
     if (generation !== session.generation) oldSessionErrors.add(failure)
     if (fromServer) {
-      if (showToast && failure.message && !isOvertaken(failure)) {
+      if (showToast && failure.message && !isFromOldSession(failure)) {
         toasted.add(failure)
         void view.showToast(failure.message)
       }

@@ -1,6 +1,6 @@
 import type { ApiError } from '@/api/common'
 import { bus } from '@/utils/bus'
-import { isOvertaken, isToasted, reportError } from './http'
+import { isFromOldSession, isToasted, reportError } from './http'
 import { hideSecrets } from './secrets'
 import { imUtil } from '@/utils/chat/imUtil'
 import { router } from '@/utils/navigation/routerUtil'
@@ -51,7 +51,7 @@ function reportUnexpected(error: unknown) {
 export function processError(error: unknown, allowToast = true) {
   view.hideLoading()
   const { code, message, msg } = (error ?? {}) as Partial<ApiError>
-  if (!error || error === 'stop' || isOvertaken(error)) return
+  if (!error || error === 'stop' || isFromOldSession(error)) return
   if (!code) return reportUnexpected(error)
   switch (code) {
     case 'invalidticket':

@@ -52,7 +52,12 @@ function offerSettings(permissions: PermissionsPlugin, kind: PermissionKind, lab
   })
 }
 
-async function requestAndroid(permissions: PermissionsPlugin, kind: PermissionKind, granted: Granted, denied?: () => void) {
+async function requestAndroid(
+  permissions: PermissionsPlugin,
+  kind: PermissionKind,
+  granted: Granted,
+  denied?: () => void,
+) {
   const [names, label, oldNames = names, oldLabel = label] = android[kind]
   const isNew = permissions.apiLevel >= 33
   const result = await permissions

@@ -1,4 +1,4 @@
-import { interceptMoves, switchTab } from '@shell/pages'
+import { interceptNavigation, switchTab } from '@shell/pages'
 import { entryPage } from '@/app.config'
 import { config } from '@/config'
 import { constants, tabUrls } from '@/config/constants'
@@ -42,7 +42,7 @@ function obstacle(path: string): 'login' | 'tab' | undefined {
 
 /** Every forward move passes here. */
 export function installLoginGuard() {
-  interceptMoves({
+  interceptNavigation({
     before(move, url) {
       if (!url || move === 'navigateBack') return true
       if (isForeignStep(url)) {

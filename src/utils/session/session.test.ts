@@ -112,8 +112,8 @@ it.each([
       gamerId ? ['theirs', gamerId] : [null, undefined],
     ),
   )
-  await pages.inTurn(async () => {})
-  await pages.inTurn(async () => {})
+  await pages.enqueueNavigation(async () => {})
+  await pages.enqueueNavigation(async () => {})
   expect(pages.stack.map(({ url }) => url)).toEqual(open)
 })
 

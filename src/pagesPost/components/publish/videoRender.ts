@@ -1,4 +1,4 @@
-import { keepFile } from '@shell/files'
+import { createTempFile } from '@shell/files'
 import type { PosterSource } from '../../publishHelper'
 
 const POSTER_SECOND = 0.1
@@ -21,7 +21,7 @@ export async function loadVideo(url: string, signal: AbortSignal): Promise<Poste
     canvas.getContext('2d')?.drawImage(video, 0, 0, width, height)
     const jpeg = await new Promise<Blob | null>(resolve => canvas.toBlob(resolve, 'image/jpeg'))
     if (!jpeg) throw new Error('the video has no picture')
-    return { filePath: keepFile(jpeg, `${Date.now()}.jpeg`).path, width, height, size: jpeg.size }
+    return { filePath: createTempFile(jpeg, `${Date.now()}.jpeg`).path, width, height, size: jpeg.size }
   } finally {
     video.removeAttribute('src')
     video.load()

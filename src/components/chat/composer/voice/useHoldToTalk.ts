@@ -1,6 +1,6 @@
 import { useIntervalFn } from '@vueuse/core'
 import { onScopeDispose, reactive, ref } from 'vue'
-import { dropFile } from '@shell/files'
+import { removeTempFile } from '@shell/files'
 import { record, type Recording } from '@shell/media'
 import { onHide } from '@shell/pages'
 import type { SentFile } from '@/api/chat'
@@ -44,7 +44,7 @@ export function useHoldToTalk(onRecorded: (voice: SentFile) => void) {
     const length = (Date.now() - began) / 1000
     if (!current.isCancelled && length >= SHORTEST)
       return onRecorded({ url: path, name, size, seconds: Math.min(Math.round(length), LONGEST) })
-    dropFile(path)
+    removeTempFile(path)
     if (!current.isCancelled) void view.showToast('说话时间太短')
   }
 

@@ -3,7 +3,7 @@ import { container } from './container'
 import { topPage } from './pages'
 
 /** Keeps the status bar's colour and the document title in sync with the top page. */
-export function followTopPage(appName: string) {
+export function syncWindowChrome(appName: string) {
   const colour = document.querySelector('meta[name="theme-color"]')
   if (container.statusBarHeight)
     document.documentElement.style.setProperty('--status-bar', `${container.statusBarHeight}px`)

@@ -1,8 +1,8 @@
 /** Runs async steps one at a time, in order. A failed step doesn't block the next. */
-export class Turns {
+export class SerialQueue {
   #last: Promise<unknown> = Promise.resolve()
 
-  take<T>(step: () => Promise<T>): Promise<T> {
+  run<T>(step: () => Promise<T>): Promise<T> {
     const turn = this.#last.then(step)
     this.#last = turn.catch(() => {})
     return turn
