@@ -80,10 +80,10 @@ test('a frozen account is told at its next page view', async () => {
 })
 
 test("a like and a follow reach the other gamer's app, each once", async () => {
-  const { player, world, notices } = openSandbox()
+  const { player, world } = openSandbox()
   const author = world.gamerByTel(FIRST)!
   const told: unknown[] = []
-  notices.listen((gamerId, notice) => {
+  world.notices.listen((gamerId, notice) => {
     if (gamerId === author.gamerId) told.push(notice)
   })
   const ask = player('13800000003')

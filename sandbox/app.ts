@@ -26,21 +26,15 @@ export const API_BASE = '/api/v2'
 
 function createParts(options: WorldOptions) {
   const world = createWorld(options)
-  const { clock, ledger, coupons, staff, chat, notices } = world
-  const sessions = createSessions(world, notices)
+  const { clock, chat, notices } = world
+  const sessions = createSessions(world)
   const sms = createSms(clock)
   // Only from here on: what the seeds have played is pushed to nobody.
   notices.listen(chat.notify)
   return {
-    clock,
-    ledger,
-    coupons,
-    staff,
     world,
-    notices,
     sessions,
     sms,
-    chat,
     logins: createLogins(world, sessions, sms),
     storage: createStorage(clock),
     credentials: createCredentials(clock),
@@ -55,7 +49,7 @@ export type Sandbox = ReturnType<typeof createParts>
 
 export function createSandbox(options: WorldOptions = {}) {
   const sandbox = createParts(options)
-  const { clock, sessions, faults } = sandbox
+  const { world, sessions, faults } = sandbox
 
   const api = new Hono()
   api.use(async (c, next) => {
@@ -71,7 +65,7 @@ export function createSandbox(options: WorldOptions = {}) {
   app.use('/sandbox/*', compress())
   app.use((c, next) => faults.strike(c, next, c.req.path.replace(API_BASE, '')))
   app.use((_, next) => {
-    clock.catchUp()
+    world.clock.catchUp()
     return next()
   })
   app.route(API_BASE, api)

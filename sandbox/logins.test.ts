@@ -170,11 +170,11 @@ test('a new phone needs the old one first', async () => {
 })
 
 test('the same account elsewhere ends the first session and tells its app', async () => {
-  const { caller, sessions, notices, world } = openSandbox()
+  const { caller, sessions, world } = openSandbox()
   const me = world.gamerByTel(FIRST)!
   const first = sessions.open(me)
   const told = vi.fn()
-  notices.listen(told)
+  world.notices.listen(told)
   const { data } = await caller().post('/passport/loginByPassword', { tel: FIRST, password: PASSWORD })
   expect(told).toHaveBeenCalledExactlyOnceWith(me.gamerId, {
     businessID: 'loginNofity',

@@ -17,13 +17,13 @@ export function attachSandbox(middlewares: Middlewares, server: EventEmitter, op
     if (/^\/(api|res|cos|im|sandbox)\//.test(req.url ?? '')) void answer(req, res)
     else next()
   })
-  const sockets = attachChat(server, sandbox.chat)
+  const sockets = attachChat(server, sandbox.world.chat)
   return {
     sandbox,
     /** Ends what a closing server would wait for. */
     detach() {
       sandbox.autoplay.stop()
-      sandbox.clock.stop()
+      sandbox.world.clock.stop()
       for (const socket of sockets.clients) socket.terminate()
       sockets.close()
     },

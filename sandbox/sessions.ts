@@ -1,6 +1,5 @@
 import { randomUUID } from 'node:crypto'
 import { DAY, MINUTE } from './clock'
-import type { createNotices } from './notices'
 import type { Gamer, World } from './world'
 
 interface Session {
@@ -13,8 +12,8 @@ interface Session {
 }
 
 /** Who is logged in with which token. One gamer is logged in once with each kind of container. */
-export function createSessions(world: World, notices: ReturnType<typeof createNotices>) {
-  const { clock } = world
+export function createSessions(world: World) {
+  const { clock, notices } = world
   const sessions = new Map<string, Session>()
   const valid = (token: string) => {
     const session = sessions.get(token)

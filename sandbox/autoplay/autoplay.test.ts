@@ -14,7 +14,7 @@ afterEach(() => trade.autoplay.stop())
 
 function wait(seconds: number) {
   for (let i = 0; i < seconds; i++) {
-    trade.clock.advance(SECOND)
+    trade.world.clock.advance(SECOND)
     trade.autoplay.tick()
   }
 }
@@ -52,9 +52,9 @@ test.each([
   ['a seller answers several lines once', cast.seller, 1],
   ['other players stay silent', '20004', 0],
 ])('%s', (_, gamerId, answers) => {
-  const room = trade.chat.room(chatUser(BUYER), `C2C${chatUser(gamerId)}`)
+  const room = trade.world.chat.room(chatUser(BUYER), `C2C${chatUser(gamerId)}`)
   for (const text of ['在吗', '多少钱'])
-    trade.chat.post(room, chatUser(BUYER), { type: 'TIMTextElem', payload: { text } }, { device: 'phone' })
+    trade.world.chat.post(room, chatUser(BUYER), { type: 'TIMTextElem', payload: { text } }, { device: 'phone' })
   wait(10)
   expect(room.messages.filter(({ from }) => from === chatUser(gamerId))).toHaveLength(answers)
 })

@@ -22,7 +22,8 @@ function answerTo({ content, room }: Message): string {
 }
 
 /** A seller answers the last thing that a person said, in their own chat or in a service group. */
-const player: Player = ({ chat, clock, world }) => {
+const player: Player = ({ world }) => {
+  const { chat, clock } = world
   const waiting = new Map<Message['room'], { message: Message; since: number }>()
   chat.listen(message => {
     const { room } = message

@@ -27,7 +27,8 @@ const players = Object.values(import.meta.glob<Player>('../**/*.autoplay.ts', { 
  * is logged in. What was already waiting at `start` is left alone, so the seeded orders stay in their states.
  */
 export function createAutoplay(sandbox: Sandbox) {
-  const { clock, sessions, world } = sandbox
+  const { sessions, world } = sandbox
+  const { clock } = world
   const seeded = new Set(world.gamers.keys())
   const listings = players.map(player => player(sandbox))
   let startedAt = Infinity

@@ -3,7 +3,7 @@ import type { Service } from '../app'
 import { etagOf } from '../storage'
 
 /** Takes in the files of messages. They lie with all other uploads, and the message holds their key. */
-const chatFiles: Service = (app, { chat, storage }) => {
+const chatFiles: Service = (app, { world: { chat }, storage }) => {
   app.post('/im/files', async c => {
     if (!chat.isSigned(c.req.header('authorization') ?? '')) return c.json({ message: '聊天签名无效' }, 403)
     const file = (await c.req.parseBody()).file

@@ -3,6 +3,6 @@ import { serve } from '../routes'
 import { APP_ID } from '../chat'
 
 /** The app's way into the chat. */
-export default serve<ImApi>(({ chat }) => ({
+export default serve<ImApi>(({ world: { chat } }) => ({
   'GET /im/genUserSig': ({ me: { gamerId } }) => ({ sdkAppid: APP_ID, gamerId, userSig: chat.sign(gamerId) }),
 }))

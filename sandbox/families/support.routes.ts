@@ -7,8 +7,8 @@ const NEWEST = { version: 1_011_005, wgt_version: 1_011_005 }
 const QR_SCENES = ['', 'CZKF', 'GRDWXJ', 'GLDWXJ']
 
 /** What the app asks in passing. */
-export default serve<SupportApi>(({ world, notices }) => ({
-  'GET /notify/getMyUnReadMsgNotify': ({ me }) => notices.unreadOf(me.gamerId),
+export default serve<SupportApi>(({ world }) => ({
+  'GET /notify/getMyUnReadMsgNotify': ({ me }) => world.notices.unreadOf(me.gamerId),
 
   'POST /ugc/image/check': {
     public: ({ input }) => {

@@ -21,7 +21,9 @@ import { identities } from '../world/accounts'
  *   GET    /sandbox/identities/<house>       who can log in with "wechat", "apple", "club" or "member"
  *   POST   /sandbox/vouch/<house>/<account>  the one-time code for such a login; "carrier" vouches for a phone number
  */
-const control: Service = (app, { clock, staff, faults, reports, logins, notices }) => {
+const control: Service = (app, { world, faults, reports, logins }) => {
+  const { clock, staff, notices } = world
+
   app.post('/sandbox/clock', async c => {
     const duration = Math.round(((await readInput(c)).number('seconds') ?? -1) * SECOND)
     if (duration < 0 || duration > 3650 * DAY) return c.json({ message: '"seconds" must be 0 to ten years' }, 400)

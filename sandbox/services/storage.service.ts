@@ -54,7 +54,7 @@ export function sendObject(c: Context, { body, type, etag, metadata }: StoredObj
 }
 
 /** The object storage, in the protocol of the client package that the app uses. */
-const storage: Service = (app, { clock, storage: store, credentials }) => {
+const storage: Service = (app, { world: { clock }, storage: store, credentials }) => {
   const cos = new Hono()
   cos.use(
     cors({

@@ -20,15 +20,15 @@ type Event = Step | number | { staff: string }
 
 async function play(orderId: string, events: Event[]) {
   for (const event of events) {
-    if (typeof event === 'number') trade.clock.advance(event)
-    else if (typeof event === 'object') trade.staff.act('c2c', orderId, event.staff, { remark: '已核实' })
+    if (typeof event === 'number') trade.world.clock.advance(event)
+    else if (typeof event === 'object') trade.world.staff.act('c2c', orderId, event.staff, { remark: '已核实' })
     else expect(await trade.take(event, orderId), event).toMatchObject({ code: 'succ' })
   }
 }
 
 function pushesOf(orderId: string) {
   const pushes: (Notice & { to: string })[] = []
-  trade.notices.listen(
+  trade.world.notices.listen(
     (to, notice) => void ('orderId' in notice && notice.orderId === orderId && pushes.push({ to, ...notice })),
   )
   return pushes
@@ -53,7 +53,7 @@ test.each<[Event[], told: string[], money: 'back' | 'earned', Partial<C2cOrder>]
   [[...refused, 'appeal', { staff: 'refuse' }], both, 'earned', { status: 'FINISH', refundStatus: 'CANCEL' }],
   [['accept', 'prove', 'finish', { staff: 'refund' }], both, 'back', { status: 'REFUND', refundSourceScene: 'ADMIN_REFUND_ORDER' }],
 ])('%j ends the order', async (events, told, money, ending) => {
-  const { ledger, coupons, clock } = trade
+  const { ledger, coupons, clock } = trade.world
   const coupon = coupons.redeem(BUYER, 'JIAN10')
   const income = ledger.income(SELLER)
   const orderId = await trade.buy({ couponId: coupon.id, price: '40.00' })
@@ -76,7 +76,7 @@ test.each<[Event[], told: string[], money: 'back' | 'earned', Partial<C2cOrder>]
 
 test('a trade tells its story in the chat, and the review joins the card that asked for it', async () => {
   const notices: Notice[] = []
-  trade.notices.listen((to, notice) => void (to === SELLER && notices.push(notice)))
+  trade.world.notices.listen((to, notice) => void (to === SELLER && notices.push(notice)))
   const orderId = await trade.buy()
   expect(notices).toMatchObject([
     { businessID: 'c2c_order_top_create', orderId, gamerId: BUYER, confirmAcceptTimeoutSec: 600 },
@@ -169,7 +169,7 @@ test.each<[Step, Step]>([
   const orderId = await trade.buy()
   const results = await Promise.all([trade.take(one, orderId), trade.take(other, orderId)])
   expect(results.map(({ code }) => code).sort()).toEqual(['c2c_order.refused', 'succ'])
-  expect(trade.ledger.coins(BUYER)).toBe((await trade.read(orderId)).status === 'SERVICE' ? 50_00 : 100_00)
+  expect(trade.world.ledger.coins(BUYER)).toBe((await trade.read(orderId)).status === 'SERVICE' ? 50_00 : 100_00)
 })
 
 test('lists, counts and the chat show each side its own orders', async () => {
@@ -198,7 +198,7 @@ test('lists, counts and the chat show each side its own orders', async () => {
 })
 
 test('the first account has an order in each state, still after some minutes', async () => {
-  trade.clock.advance(9 * MINUTE)
+  trade.world.clock.advance(9 * MINUTE)
   const { data = [] } = await trade.player(FIRST).post('/c2c/order/customerlist', { pageNum: 1, pageSize: 50 })
   expect(new Set(data.map(order => order.statusDes))).toEqual(new Set(Object.values(stateNames)))
 })

@@ -29,7 +29,8 @@ export type Step = keyof typeof steps
 /** For tests: a buyer without a past and with 100 coins, and a seller, who logs in with the first call. */
 export function openTrade() {
   const sandbox = openSandbox({ posts: 10 })
-  const { world, ledger, sessions, chat } = sandbox
+  const { world, sessions } = sandbox
+  const { chat, ledger } = world
   ledger.deposit(BUYER, 100_00 - ledger.coins(BUYER), { type: '充值', summary: '充值' })
   const clients = new Map<string, Client>()
   function as(gamerId: string) {

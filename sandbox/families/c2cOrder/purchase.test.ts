@@ -19,7 +19,7 @@ test.each<[choice: string | number, payAmount: string, applied: string, isSelect
   ['', '50.00', 'nothing', false],
   ['unknown', '50.00', 'nothing', false],
 ])('the choice %j is priced at %s and bought at that', async (choice, payAmount, applied, isSelectMaxDiscount) => {
-  const ids = new Map(['JIAN10', 'MIAN30'].map(code => [code, trade.coupons.redeem(BUYER, code).id]))
+  const ids = new Map(['JIAN10', 'MIAN30'].map(code => [code, trade.world.coupons.redeem(BUYER, code).id]))
   const quote = await prepare(ids.get(String(choice)) ?? choice)
   expect(quote).toMatchObject({
     originPrice: '50.00',
@@ -34,7 +34,7 @@ test.each<[choice: string | number, payAmount: string, applied: string, isSelect
   const order = await trade.read(await trade.buy({ couponId, price: payAmount }))
   expect([order.payAmount, order.totalDiscountAmount]).toEqual([payAmount, quote.allDiscount])
   expect(order.discountMeta).toBe(applied === 'first order' ? '8.5折' : undefined)
-  expect(trade.ledger.coins(BUYER)).toBe(100_00 - Number(payAmount) * 100)
+  expect(trade.world.ledger.coins(BUYER)).toBe(100_00 - Number(payAmount) * 100)
 })
 
 test('the first-order price is gone with the first order and returns if that is cancelled', async () => {
@@ -45,7 +45,7 @@ test('the first-order price is gone with the first order and returns if that is 
 })
 
 test('an order that a coupon makes free goes its whole way', async () => {
-  const couponId = trade.coupons.redeem(BUYER, 'MIAN30').id
+  const couponId = trade.world.coupons.redeem(BUYER, 'MIAN30').id
   const orderId = await trade.buy({ skuId: `5102${cast.seller}`, couponId, price: '0.00' })
   for (const step of ['accept', 'prove', 'finish'] as const) await trade.take(step, orderId)
   expect(await trade.read(orderId)).toMatchObject({ status: 'FINISH', payAmount: '0.00', qvpRevenue: '0.00' })
@@ -85,23 +85,23 @@ test.each<[string, code: string, changes: object, buyerId?: string, arrange?: ()
   ],
 ])('%s is refused and books nothing', async (_, code, changes, buyerId, arrange) => {
   arrange?.()
-  const bookings = trade.ledger.bookingCount()
+  const bookings = trade.world.ledger.bookingCount()
   expect(await trade.create(changes, buyerId)).toMatchObject({ code })
-  expect(trade.ledger.bookingCount()).toBe(bookings)
+  expect(trade.world.ledger.bookingCount()).toBe(bookings)
 })
 
 test('a repeated request gets the first reply and pays once', async () => {
   const [first, second] = await Promise.all([trade.create({ requestId: 7 }), trade.create({ requestId: 7 })])
   expect(second).toEqual(first)
-  expect(trade.ledger.coins(BUYER)).toBe(50_00)
+  expect(trade.world.ledger.coins(BUYER)).toBe(50_00)
 })
 
 test.each([
-  ['one coupon', () => ({ couponId: trade.coupons.redeem(BUYER, 'JIAN10').id, price: 40 })],
+  ['one coupon', () => ({ couponId: trade.world.coupons.redeem(BUYER, 'JIAN10').id, price: 40 })],
   ['the first-order price', () => ({ couponId: -2, price: 42.5 })],
 ])('%s in two orders at once has one winner', async (_, termsOf) => {
   const terms = termsOf()
   const results = await Promise.all([trade.create(terms), trade.create(terms)])
   expect(results.map(({ code }) => code).sort()).toEqual(['c2c_order.refused', 'succ'])
-  expect(trade.ledger.coins(BUYER)).toBe(100_00 - terms.price * 100)
+  expect(trade.world.ledger.coins(BUYER)).toBe(100_00 - terms.price * 100)
 })

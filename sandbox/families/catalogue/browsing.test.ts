@@ -146,7 +146,7 @@ describe('standard products', () => {
   })
 
   it('vanish everywhere when staff take them down', async () => {
-    const { guest, staff } = openMarket()
+    const { guest, world } = openMarket()
     const places = async () =>
       [
         (await guest.post('/stdsrv/product/pagedQuerySrvProduct', ALL)).data,
@@ -154,7 +154,7 @@ describe('standard products', () => {
         (await guest.get('/stdsrv/product/getSrvProductInfo/:productId', { productId: '4101' })).data ?? {},
       ].filter(data => JSON.stringify(data).includes('"productId":"4101"'))
     expect(await places()).toHaveLength(3)
-    staff.act('product', '4101', 'takeDown')
+    world.staff.act('product', '4101', 'takeDown')
     expect(await places()).toHaveLength(0)
   })
 })
@@ -213,7 +213,8 @@ it('serves each kind of picture and voice that the market names', async () => {
 })
 
 it('reminds an offline seller once, however often the buyer asks', async () => {
-  const { buyer, chat } = openMarket()
+  const { buyer, world } = openMarket()
+  const { chat } = world
   const before = chat.messages.size
   for (const _ of [1, 2])
     expect((await buyer.post('/stzAvuze/invite/:gamerId', { gamerId: cast.offline })).code).toBe('succ')

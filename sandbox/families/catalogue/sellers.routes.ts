@@ -18,7 +18,7 @@ const REMINDER_PAUSE = 10 * MINUTE
 const tags = tagGroups.flatMap(({ gamerTags }) => gamerTags)
 
 /** The list of sellers and each one's page. */
-export default serve<GamerProApi>(({ world, chat }) => {
+export default serve<GamerProApi>(({ world }) => {
   const { catalogue, clock, coupons, gamers } = world
   const { follows, blocks } = world.community
   /** When a buyer last reminded a seller, by both ids. */
@@ -135,7 +135,7 @@ export default serve<GamerProApi>(({ world, chat }) => {
       const pair = `${me.gamerId} ${gamerId}`
       if (clock.now() < (reminded.get(pair) ?? 0) + REMINDER_PAUSE) return
       reminded.set(pair, clock.now())
-      chat.sendText({ from: me.gamerId, to: gamerId }, '想找你下单,方便上线开启接单吗?')
+      world.chat.sendText({ from: me.gamerId, to: gamerId }, '想找你下单,方便上线开启接单吗?')
     },
   }
 })

@@ -65,14 +65,14 @@ describe('saving SKUs', () => {
 })
 
 it('takes a SKU off sale when staff move the range past its rate, until it is saved anew', async () => {
-  const { staff, seller, save, templates, overview, onSale, stored } = openDesk()
-  staff.act('template', '5102', 'change', { priceBase: 20 })
+  const { world, seller, save, templates, overview, onSale, stored } = openDesk()
+  world.staff.act('template', '5102', 'change', { priceBase: 20 })
   expect((await templates())[1]!.srvC2cSku).toMatchObject({ priceIsUpdate: true, price: 20 })
   expect(stored.skus[1]!.skuVersion).toBe(2)
   expect((await overview()).tipsList).toEqual([])
 
-  expect(() => staff.act('template', '5102', 'change', { customDiscountRateMax: 10 })).toThrow('折扣范围')
-  staff.act('template', '5102', 'change', { customDiscountRateMax: 90 })
+  expect(() => world.staff.act('template', '5102', 'change', { customDiscountRateMax: 10 })).toThrow('折扣范围')
+  world.staff.act('template', '5102', 'change', { customDiscountRateMax: 90 })
   expect(await onSale()).toHaveLength(5)
   expect(await overview()).toMatchObject({ confSkuList: [{ isConfOut: true }, {}], tipsList: [expect.any(String)] })
   await seller.post('/c2c/srvconf/closeUpdateTips')

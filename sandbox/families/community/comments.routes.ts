@@ -21,7 +21,7 @@ function contentOf({ accounts }: World, gamerId: string, input: Input<PostCommen
 }
 
 /** Comments, replies and their likes. */
-export default serve<PostCommentApi>(({ world, notices }) => {
+export default serve<PostCommentApi>(({ world }) => {
   const { comments } = world
 
   const likedIn = (input: Input<{ blogPostId: string; postCommentId: string }>) =>
@@ -55,7 +55,7 @@ export default serve<PostCommentApi>(({ world, notices }) => {
 
       const comment = comments.add(post, { gamerId, content, image, replyTo })
       const addressee = (replyTo ?? post).gamerId
-      if (addressee !== gamerId) notices.count(addressee, 'replyCommentNumber')
+      if (addressee !== gamerId) world.notices.count(addressee, 'replyCommentNumber')
       return {
         ...commentRowOf(world, post, comment, me),
         ...(!isReply && winBy('PL', post.redPacket, world.clock.now(), gamerId)),
@@ -64,7 +64,7 @@ export default serve<PostCommentApi>(({ world, notices }) => {
 
     'POST /postComment/clickPostCommentThumbsUp': ({ me: { gamerId }, input }) => {
       const { commentId, gamerId: author } = likedIn(input)
-      if (author !== gamerId && !comments.likes.has(commentId, gamerId)) notices.count(author, 'thumbsUpMeNumber')
+      if (author !== gamerId && !comments.likes.has(commentId, gamerId)) world.notices.count(author, 'thumbsUpMeNumber')
       comments.likes.add(commentId, gamerId)
     },
     'POST /postComment/cancelPostCommentThumbsUp': ({ me, input }) => {

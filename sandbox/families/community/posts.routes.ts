@@ -10,7 +10,7 @@ import { drawRow, withGuests } from './guests'
 import { detailOf } from './rows'
 
 /** Post lists, one post, likes, and the end of a post. */
-export default serve<PostApi>(({ world, notices }) => {
+export default serve<PostApi>(({ world }) => {
   const { community } = world
 
   return {
@@ -32,7 +32,7 @@ export default serve<PostApi>(({ world, notices }) => {
     // Said twice it still counts once, so that a call whose answer was lost can be repeated.
     'POST /post/clickPostThumbsUp': ({ me: { gamerId }, input }) => {
       const { postId, redPacket, gamerId: author } = mustPost(world, input.must('blogPostId'))
-      if (author !== gamerId && !community.likes.has(postId, gamerId)) notices.count(author, 'thumbsUpMeNumber')
+      if (author !== gamerId && !community.likes.has(postId, gamerId)) world.notices.count(author, 'thumbsUpMeNumber')
       community.likes.add(postId, gamerId)
       return winBy('DZ', redPacket, world.clock.now(), gamerId)
     },

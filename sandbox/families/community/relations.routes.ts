@@ -6,7 +6,7 @@ import { serve } from '../../routes'
 const STRIP = 5
 
 /** Whom a gamer follows, and which circles are the gamer's own. */
-export default serve<RelationApi & CircleApi>(({ world, notices }) => {
+export default serve<RelationApi & CircleApi>(({ world }) => {
   const { gamers, games } = world
   const { follows, blocks, circles } = world.community
 
@@ -16,7 +16,7 @@ export default serve<RelationApi & CircleApi>(({ world, notices }) => {
       if (!gamers.has(target)) throw new Refusal('gamer.unknown', '用户不存在')
       if (target === me.gamerId) throw new Refusal('gamer.self', '不能关注自己')
       blocks.remove(me.gamerId, target)
-      if (!follows.has(me.gamerId, target)) notices.count(target, 'newFansNumber')
+      if (!follows.has(me.gamerId, target)) world.notices.count(target, 'newFansNumber')
       follows.add(me.gamerId, target)
     },
     'POST /relation/unfollowGamer': ({ me, input }) => {

@@ -74,7 +74,7 @@ test.each([
   [`${SERVING} finish appeal refuse comment`, 'earned', { status: 'REFUNDFAIL', comment: { star: 3 }, canComment: false }],
 ])('the money after: %s', async (story, money, expected) => {
   const service = openService()
-  const { ledger, coupons, clock } = service
+  const { ledger, coupons, clock } = service.world
   const coupon = coupons.redeem(BUYER, 'ZHE85')
   const [coins, income] = [ledger.coins(BUYER), ledger.income(GAMER)]
   await service.steps.order({ couponId: coupon.id })
@@ -187,17 +187,18 @@ test('buying again brings back the gamer, who is otherwise last in the queue', a
 })
 
 test('a request that is sent twice pays once', async () => {
-  const { steps, ledger } = openService()
+  const { steps, world } = openService()
+  const { ledger } = world
   const coins = ledger.coins(BUYER)
   const [first, second] = await Promise.all([steps.order({ requestId: 7 }), steps.order({ requestId: 7 })])
   expect([second.data, coins - ledger.coins(BUYER)]).toEqual([first.data, 15_00])
 })
 
 test('alone with the sandbox, a buyer lives a trade from the talk with staff to the refund', async () => {
-  const { play, group, autoplay, clock } = openService(PRODUCTS.KF)
+  const { play, group, autoplay, world } = openService(PRODUCTS.KF)
   const after = (...pauses: number[]) => {
     for (const seconds of pauses) {
-      clock.advance(seconds * SECOND)
+      world.clock.advance(seconds * SECOND)
       autoplay.tick()
     }
     return group().state

@@ -13,7 +13,8 @@ export const PRODUCTS = { P2P: '4101', P2PS: '4102', KF: '4103' }
 /** For tests: one buyer's way through a standard service, told in steps. */
 export function openService(productId = PRODUCTS.P2P) {
   const sandbox = openSandbox({ posts: 0 })
-  const { world, clock, ledger, chat, notices, sessions } = sandbox
+  const { world, sessions } = sandbox
+  const { clock, ledger, chat, notices } = world
   ledger.deposit(BUYER, 1000_00, { type: '充值', summary: '充值' })
 
   const tokens = new Map<string, string>()

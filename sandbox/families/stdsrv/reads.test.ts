@@ -5,8 +5,8 @@ import { FIRST } from '../../world/accounts'
 import { BUYER, GAMER, openService, STRANGER } from './openService'
 
 test('the first account has an order in each status, also an hour later, and every product can still be matched', async () => {
-  const { player, clock, world } = openService()
-  clock.advance(HOUR)
+  const { player, world } = openService()
+  world.clock.advance(HOUR)
   const list = async (filter: object) =>
     (await player(FIRST).post('/stdsrv/order/pagedQueryOrders', { pageNum: 1, pageSize: 50, ...filter })).data!
   const orders = await list({})

@@ -29,7 +29,7 @@ const JUNK = [-1, 0, 0.001, 1e21, '', 'abc', 'NaN', '__proto__', null, true, [],
 /** A sandbox with a few buyers, and chance that falls the same way for the same seed. */
 export function createGame(seed: number) {
   const sandbox = openSandbox({ posts: 10 })
-  const { world, sessions, ledger, app } = sandbox
+  const { world, sessions, app } = sandbox
   const random = createRandom(seed)
   const clients = new Map<string, Client>()
 
@@ -45,7 +45,7 @@ export function createGame(seed: number) {
     .slice(0, 4)
     .map(([gamerId]) => gamerId)
   // The last one stays poor.
-  for (const gamerId of buyers.slice(0, -1)) ledger.deposit(gamerId, 20_000_00, { type: '充值', summary: '充值' })
+  for (const gamerId of buyers.slice(0, -1)) world.ledger.deposit(gamerId, 20_000_00, { type: '充值', summary: '充值' })
 
   async function control(path: string, body: object) {
     const response = await app.request(`/sandbox/${path}`, { method: 'POST', body: JSON.stringify(body) })

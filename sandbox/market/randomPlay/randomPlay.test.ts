@@ -22,7 +22,7 @@ function pickMove({ random }: Game, { moves }: Moves) {
 /** Plays mostly the moves of one file, with the others' in between. Returns the goals that it missed. */
 async function play(file: string, seed: number): Promise<string[]> {
   const game = createGame(seed)
-  const { ledger, coupons, chat } = game.sandbox
+  const { ledger, coupons, chat } = game.sandbox.world
   const kinds = new Map<string, Moves>()
   for (const [name, movesOf] of Object.entries(files)) kinds.set(name, await movesOf(game))
   const all = [...kinds.values()]

@@ -5,7 +5,7 @@ import { agentGreeting, gamerGreeting, sampleProof } from './samples'
 import { states } from './states'
 
 /** The gamer greets, starts and sends the proof. Staff come when they are called, and side with the buyer. */
-const player: Player = ({ chat, staff, world: { stdsrv } }) => {
+const player: Player = ({ world: { chat, staff, stdsrv } }) => {
   const greeted = new WeakSet<object>()
 
   function* gamerTurns(group: Group): Iterable<Turn> {

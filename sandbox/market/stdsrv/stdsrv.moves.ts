@@ -9,7 +9,8 @@ import { table, type Action } from './table'
 /** P2P with many gamers and with few, P2PS, KF. */
 const PRODUCTS = ['4101', '4101', '4104', '4123', '4102', '4103']
 
-function auditGroup({ sandbox: { chat, coupons } }: Game, group: Group): string[] {
+function auditGroup({ sandbox }: Game, group: Group): string[] {
+  const { chat, coupons } = sandbox.world
   const { imGroupId, state, order, buyerId, gamer, agentId } = group
   if (state === 'gone') return []
   const members = [buyerId, gamer?.gamerId, agentId].flatMap(gamerId => (gamerId ? [chatUser(gamerId)] : []))
