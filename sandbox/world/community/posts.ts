@@ -141,7 +141,7 @@ export function createPosts(world: World, likes: Links, count = handWritten.leng
       isRecommend: isNews || random.chance(0.12),
       isFeatured: random.chance(0.2),
       isAcceptBounty: random.chance(0.3),
-      commentNum: Math.floor(random.next() ** 3 * 260 * fame) + (answer ? 1 : 0),
+      commentNum: Math.floor(random.next() ** 3 * 260 * fame) + (i % 7) + (answer ? 1 : 0),
       earlierLikes: Math.floor(random.next() ** 4 * 4200 * fame),
       question:
         dataType === 'wenda'

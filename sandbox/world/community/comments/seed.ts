@@ -25,7 +25,7 @@ export function seedComments({ gamers }: World, post: Post, now: number): Commen
     gamerId,
     content,
     createdAt,
-    earlierLikes: Math.floor(random.next() ** 5 * Math.min(300, commentNum * 2)),
+    earlierLikes: Math.floor(random.next() ** 5 * Math.min(60, commentNum * 2)),
     replies: [],
   })
 
@@ -42,7 +42,7 @@ export function seedComments({ gamers }: World, post: Post, now: number): Commen
   }
 
   const comments = Array.from({ length: commentNum }, (_, i) => {
-    const createdAt = now - ((now - post.createdAt) * (i + 1)) / (commentNum + 1)
+    const createdAt = now - (now - post.createdAt) * Math.sqrt((i + 1) / (commentNum + 1))
     const comment = write(names[i % names.length]!.gamerId, texts[i % texts.length]!, createdAt)
     if (question && i % 5 === 2)
       comment.image = i % 2 ? picture('photo', count, 1080, 1920) : picture('photo', count, 1920, 1080)

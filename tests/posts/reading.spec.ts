@@ -1,0 +1,195 @@
+import type { Locator } from '@playwright/test'
+import { expect, test, type Phone } from '../fixtures'
+import type { Server } from '../../scripts/phone.mjs'
+
+type Sandbox = Server['sandbox']
+type Post = Sandbox['world']['community']['posts'][number]
+
+const [ASKER, HELPER] = ['20001', '20005'] // 阿柚 and 北巷
+const CROWDED = '50010'
+
+const address = (postId: string) => `/pagesPost/postDetail?postId=${postId}`
+const seeded = ({ world }: Sandbox, fits: (post: Post) => unknown) => world.community.posts.find(fits)!
+const button = (within: Locator, name: string | RegExp) => within.getByRole('button', { name, exact: true })
+const rowWith = (within: Locator, text: string) => within.locator('.comment-row').filter({ hasText: text })
+
+async function send({ top }: Phone, text: string) {
+  await top.locator('.input-field textarea').fill(text)
+  await button(top, '发送').tap()
+  await expect(top.locator('.input-box')).toBeHidden()
+}
+
+async function hold({ page, top }: Phone, target: Locator) {
+  await target.hover()
+  await page.mouse.down()
+  await expect(button(top, '复制')).toBeVisible()
+  await page.mouse.up()
+}
+
+test('a question is answered, the answer adopted, and the bounty arrives', async ({ phone, sandbox, secondUser }) => {
+  const { page, top } = phone
+  const { ledger, gamers } = sandbox.world
+  const published = await page.request.post('/api/wenda/publishWenda', {
+    headers: { authorization: sandbox.sessions.open(gamers.get(ASKER)!) },
+    data: { title: '第七星区怎么过？', content: '卡了三天', gameId: '1001', rewardAmount: 20 },
+  })
+  const { data: postId } = (await published.json()) as { data: string }
+  const coins = ledger.coins(HELPER)
+
+  const helper = await secondUser('北巷')
+  await helper.open(address(postId))
+  await expect(helper.top.getByText('静候佳音~')).toBeVisible()
+  await button(helper.top, '说点什么...').tap()
+  const chooser = helper.page.waitForEvent('filechooser')
+  await button(helper.top, '图片').tap()
+  await (await chooser).setFiles('public/static/icon-192.png')
+  await expect(button(helper.top, '移除图片')).toBeVisible()
+  await send(helper, '先升级护盾 <b>再去</b>')
+  await expect(helper.top.getByRole('heading', { name: '回答 1' })).toBeVisible()
+  await expect(button(helper.top, '采纳')).toHaveCount(0)
+
+  await phone.loginAs()
+  await phone.open('/')
+  await button(top, '双列').tap()
+  const card = page.locator(`.post-item[data-post-id="${postId}"]`)
+  await card.getByRole('heading').tap()
+  const answer = rowWith(top, '先升级护盾 <b>再去</b>')
+  await expect(button(answer, '查看图片')).toBeVisible()
+  await button(answer, '采纳').tap()
+  const dialog = top.getByRole('dialog').filter({ hasText: '采纳后悬赏金额立即到账至对方账户' })
+  await button(dialog, '采纳').dblclick()
+  await expect(answer).toContainText('获得20V币')
+  await expect(top.getByRole('heading', { level: 1 })).toContainText('已解决')
+  await expect(button(top, '采纳')).toHaveCount(0)
+  expect(ledger.coins(HELPER) - coins).toBe(20_00)
+
+  await page.goBack()
+  await expect(card).toContainText('已解决')
+  await expect(card).toContainText('北巷：先升级护盾')
+})
+
+test('replies: a failed one keeps its text, a slow one its target; my own can be deleted', async ({ phone, sandbox }) => {
+  const { page, top } = phone
+  await phone.loginAs()
+  await phone.open(`${address(CROWDED)}&withInput=true`)
+  await expect(top.getByText('共25条回复')).toBeInViewport()
+  const [first, second] = [top.locator('.post-comment').nth(0), top.locator('.post-comment').nth(1)]
+  const field = top.locator('.input-field textarea')
+
+  sandbox.faults.add({ path: '/postComment/comment', body: { code: 'busy', message: '太快啦' }, status: 200, times: 1 })
+  await first.locator('.comment-text').tap()
+  await field.fill('给第一条')
+  await button(top, '发送').tap()
+  await expect(page.getByText('太快啦')).toBeVisible()
+  await expect(field).toHaveValue('给第一条')
+
+  let release = () => {}
+  sandbox.faults.add({ path: '/postComment/comment', until: new Promise<void>(done => (release = done)), times: 1 })
+  await button(top, '发送').tap()
+  await expect(button(top, '发送中')).toBeDisabled()
+  await page.goBack()
+  await second.getByText('共25条回复').tap()
+  const thread = top.locator('.reply-thread')
+  await thread.locator('.comment-pill').tap()
+  await field.fill('给第二条')
+  release()
+  await expect(first.locator('.comment-preview')).toContainText('阿柚：给第一条')
+  await expect(field).toHaveValue('给第二条')
+  await button(top, '发送').tap()
+  await expect(thread.getByRole('heading')).toHaveText('共26条回复')
+
+  await hold(phone, rowWith(thread, '给第二条').locator('.comment-text'))
+  await expect(button(top, '举报')).toHaveCount(0)
+  await button(top, '删除').tap()
+  await expect(rowWith(thread, '给第二条')).toHaveCount(0)
+  await expect(second).toContainText('共25条回复')
+})
+
+test('a like wins from the red packet and a tip is paid; the feed knows, and has not moved', async ({
+  phone,
+  sandbox,
+}) => {
+  const { page, top } = phone
+  const { postId, gamerId } = seeded(sandbox, post => post.isAcceptBounty && post.redPacket?.setting.receiveType === 'DZ')
+  sandbox.world.community.likes.remove(postId, ASKER)
+  const coins = sandbox.world.ledger.coins(gamerId)
+  await phone.loginAs()
+  await phone.open('/')
+  await button(top, '双列').tap()
+  const card = page.locator(`.post-item[data-post-id="${postId}"]`)
+  await expect(async () => {
+    await page.locator('.scene-list').evaluate(list => list.scrollBy(0, 300))
+    await expect(card.locator('.post-text')).toBeInViewport({ ratio: 1, timeout: 200 })
+  }).toPass({ intervals: [50] })
+  await card.locator('.post-text').evaluate(text => text.scrollIntoView({ block: 'center' }))
+  await card.locator('.post-text').tap({ position: { x: 4, y: 4 } })
+  const place = (await card.boundingBox())!
+
+  await button(top, '点赞').tap()
+  await expect(top.getByAltText('点赞成功获得')).toBeVisible()
+  await page.goBack()
+  await expect(button(top, '红包已领取')).toBeVisible()
+  await button(top, /^打赏/).tap()
+  await top.getByLabel('自定义金额').fill('10.5')
+  await expect(top.locator('.qa-bounty footer')).not.toContainText('--')
+  await top.locator('.bounty-submit').dblclick()
+  await expect(page.getByText('打赏成功')).toBeVisible()
+  await expect(top.getByTitle('阿柚')).toHaveCount(1)
+  expect(sandbox.world.ledger.coins(gamerId) - coins).toBe(10_50)
+
+  await page.goBack()
+  await expect(top).toHaveAttribute('data-page', 'pages/post/post')
+  await expect(card).toContainText('红包已领取')
+  await expect(button(card, '点赞')).toHaveAttribute('aria-pressed', 'true')
+  await expect.poll(async () => (await card.boundingBox())!.y).toBe(place.y)
+})
+
+test('2,000 comments stay under 1,500 elements, and a like outlives its row', async ({ phone }) => {
+  const { page, top } = phone
+  await phone.loginAs()
+  await phone.open(address(CROWDED))
+  const like = top.locator('.post-comment').first().getByLabel('点赞评论')
+  await like.tap()
+  const liked = await like.textContent()
+
+  // Thirty pages would be some 7,000 elements if all rows were kept.
+  const scroller = top.locator('.scroller')
+  let pages = 0
+  page.on('response', response => (pages += Number(response.url().endsWith('/pagePostCommentForPostDetail'))))
+  await expect(async () => {
+    await scroller.evaluate(one => one.scrollTo(0, one.scrollHeight))
+    expect(pages).toBeGreaterThanOrEqual(30)
+  }).toPass({ intervals: [20] })
+  expect(await page.locator('*').count()).toBeLessThan(1500)
+
+  await scroller.evaluate(one => one.scrollTo(0, 0))
+  await expect(like).toHaveAttribute('aria-pressed', 'true')
+  await expect(like).toHaveText(liked!)
+})
+
+test('links: a failed load, a video that stops when covered, a deleted post, a guide', async ({ phone, sandbox }) => {
+  const { page, top } = phone
+  const post = seeded(sandbox, one => one.mediaInfo?.source === 'velt' && one.gameId)
+  await phone.loginAs(sandbox.world.gamers.get(post.gamerId)!.nickName)
+  sandbox.faults.add({ path: '/getPostDetailInfoById/', status: 503, times: 1 })
+  await phone.open(address(post.postId))
+  await button(top, '重新加载').tap()
+
+  const video = page.locator('video')
+  await video.evaluate((one: HTMLVideoElement) => Object.assign(one, { muted: true, loop: true }).play())
+  await top.locator('.post-game').tap()
+  await expect(video).toHaveJSProperty('paused', true)
+  await page.goBack()
+
+  await button(top, '更多').tap()
+  await top.getByRole('button', { name: '删除' }).tap()
+  await button(top, '确认').tap()
+  await expect(top).toHaveAttribute('data-page', 'pages/post/post')
+  await phone.open(address(post.postId))
+  await expect(top.getByText('动态不存在')).toBeVisible()
+  await expect(page.getByText('已被删除')).toHaveCount(0)
+
+  await phone.open(address(sandbox.world.community.guides[0]!.postId))
+  await expect(top.getByRole('heading', { name: '三个小目标' })).toBeVisible()
+  await expect(top.locator('.post-comment').first()).toBeAttached()
+})
