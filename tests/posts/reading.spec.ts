@@ -19,8 +19,16 @@ async function send({ top }: Phone, text: string) {
   await expect(top.locator('.input-box')).toBeHidden()
 }
 
+/** A list ignores touches while it scrolls, and each retry of a tap would scroll it again. */
+async function atRest(target: Locator) {
+  await target.evaluate(one => one.scrollIntoView({ block: 'center' }))
+  await target.evaluate(() => new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done))))
+  await expect(target).toHaveCSS('pointer-events', 'auto')
+  return target
+}
+
 async function hold({ page, top }: Phone, target: Locator) {
-  await target.hover()
+  await (await atRest(target)).hover()
   await page.mouse.down()
   await expect(button(top, '复制')).toBeVisible()
   await page.mouse.up()
@@ -28,12 +36,17 @@ async function hold({ page, top }: Phone, target: Locator) {
 
 test('a question is answered, the answer adopted, and the bounty arrives', async ({ phone, sandbox, secondUser }) => {
   const { page, top } = phone
-  const { ledger, gamers } = sandbox.world
-  const published = await page.request.post('/api/wenda/publishWenda', {
-    headers: { authorization: sandbox.sessions.open(gamers.get(ASKER)!) },
-    data: { title: '第七星区怎么过？', content: '卡了三天', gameId: '1001', rewardAmount: 20 },
-  })
-  const { data: postId } = (await published.json()) as { data: string }
+  const { ledger } = sandbox.world
+  await phone.loginAs()
+  await phone.open('/pagesPost/qaPage?gameId=1001')
+  await top.getByLabel('标题').fill('第七星区怎么过？')
+  await top.getByText('设置悬赏').tap()
+  await button(top, '20V币').tap()
+  await expect(top.locator('.qa-bounty footer')).toContainText('680')
+  await button(top, '悬赏').tap()
+  await button(top, '发布').tap()
+  await expect(top.getByRole('heading', { name: '回答 0' })).toBeVisible()
+  const postId = new URL(page.url()).searchParams.get('postId')!
   const coins = ledger.coins(HELPER)
 
   const helper = await secondUser('北巷')
@@ -48,8 +61,7 @@ test('a question is answered, the answer adopted, and the bounty arrives', async
   await expect(helper.top.getByRole('heading', { name: '回答 1' })).toBeVisible()
   await expect(button(helper.top, '采纳')).toHaveCount(0)
 
-  await phone.loginAs()
-  await phone.open('/')
+  await button(top, '首页').tap()
   await button(top, '双列').tap()
   const card = page.locator(`.post-item[data-post-id="${postId}"]`)
   await card.getByRole('heading').tap()
@@ -68,7 +80,10 @@ test('a question is answered, the answer adopted, and the bounty arrives', async
   await expect(card).toContainText('北巷：先升级护盾')
 })
 
-test('replies: a failed one keeps its text, a slow one its target; my own can be deleted', async ({ phone, sandbox }) => {
+test('replies: a failed one keeps its text, a slow one its target; my own can be deleted', async ({
+  phone,
+  sandbox,
+}) => {
   const { page, top } = phone
   await phone.loginAs()
   await phone.open(`${address(CROWDED)}&withInput=true`)
@@ -77,10 +92,11 @@ test('replies: a failed one keeps its text, a slow one its target; my own can be
   const field = top.locator('.input-field textarea')
 
   sandbox.faults.add({ path: '/postComment/comment', body: { code: 'busy', message: '太快啦' }, status: 200, times: 1 })
-  await first.locator('.comment-text').tap()
+  await (await atRest(first.locator('.comment-text'))).tap()
   await field.fill('给第一条')
   await button(top, '发送').tap()
   await expect(page.getByText('太快啦')).toBeVisible()
+  await expect(page.getByText('太快啦')).toBeHidden()
   await expect(field).toHaveValue('给第一条')
 
   let release = () => {}
@@ -88,7 +104,8 @@ test('replies: a failed one keeps its text, a slow one its target; my own can be
   await button(top, '发送').tap()
   await expect(button(top, '发送中')).toBeDisabled()
   await page.goBack()
-  await second.getByText('共25条回复').tap()
+  await expect(top.locator('.van-overlay:visible')).toHaveCount(0)
+  await (await atRest(second.getByText('共25条回复'))).tap()
   const thread = top.locator('.reply-thread')
   await thread.locator('.comment-pill').tap()
   await field.fill('给第二条')
@@ -98,6 +115,7 @@ test('replies: a failed one keeps its text, a slow one its target; my own can be
   await button(top, '发送').tap()
   await expect(thread.getByRole('heading')).toHaveText('共26条回复')
 
+  await expect(page.getByText('发送成功')).toBeHidden()
   await hold(phone, rowWith(thread, '给第二条').locator('.comment-text'))
   await expect(button(top, '举报')).toHaveCount(0)
   await button(top, '删除').tap()
@@ -110,7 +128,10 @@ test('a like wins from the red packet and a tip is paid; the feed knows, and has
   sandbox,
 }) => {
   const { page, top } = phone
-  const { postId, gamerId } = seeded(sandbox, post => post.isAcceptBounty && post.redPacket?.setting.receiveType === 'DZ')
+  const { postId, gamerId } = seeded(
+    sandbox,
+    post => post.isAcceptBounty && post.redPacket?.setting.receiveType === 'DZ',
+  )
   sandbox.world.community.likes.remove(postId, ASKER)
   const coins = sandbox.world.ledger.coins(gamerId)
   await phone.loginAs()
@@ -121,11 +142,11 @@ test('a like wins from the red packet and a tip is paid; the feed knows, and has
     await page.locator('.scene-list').evaluate(list => list.scrollBy(0, 300))
     await expect(card.locator('.post-text')).toBeInViewport({ ratio: 1, timeout: 200 })
   }).toPass({ intervals: [50] })
-  await card.locator('.post-text').evaluate(text => text.scrollIntoView({ block: 'center' }))
-  await card.locator('.post-text').tap({ position: { x: 4, y: 4 } })
+  const text = await atRest(card.locator('.post-text'))
   const place = (await card.boundingBox())!
+  await text.tap({ position: { x: 4, y: 4 } })
 
-  await button(top, '点赞').tap()
+  await button(top.locator('.comment-bar'), '点赞').tap()
   await expect(top.getByAltText('点赞成功获得')).toBeVisible()
   await page.goBack()
   await expect(button(top, '红包已领取')).toBeVisible()
@@ -149,7 +170,7 @@ test('2,000 comments stay under 1,500 elements, and a like outlives its row', as
   await phone.loginAs()
   await phone.open(address(CROWDED))
   const like = top.locator('.post-comment').first().getByLabel('点赞评论')
-  await like.tap()
+  await (await atRest(like)).tap()
   const liked = await like.textContent()
 
   // Thirty pages would be some 7,000 elements if all rows were kept.
@@ -191,5 +212,5 @@ test('links: a failed load, a video that stops when covered, a deleted post, a g
 
   await phone.open(address(sandbox.world.community.guides[0]!.postId))
   await expect(top.getByRole('heading', { name: '三个小目标' })).toBeVisible()
-  await expect(top.locator('.post-comment').first()).toBeAttached()
+  await expect(top.getByRole('heading', { name: /^评论 [1-9]/ })).toBeAttached()
 })
