@@ -153,7 +153,7 @@ test('a like wins from the red packet and a tip is paid; the feed knows, and has
   await button(top, /^打赏/).tap()
   await top.getByLabel('自定义金额').fill('10.5')
   await expect(top.locator('.qa-bounty footer')).not.toContainText('--')
-  await top.locator('.bounty-submit').dblclick()
+  await button(top.locator('.qa-bounty'), '打赏').dblclick()
   await expect(page.getByText('打赏成功')).toBeVisible()
   await expect(top.getByTitle('阿柚')).toHaveCount(1)
   expect(sandbox.world.ledger.coins(gamerId) - coins).toBe(10_50)

@@ -45,8 +45,9 @@ export function scrollBackTo(start: HTMLElement, scroller: HTMLElement) {
 /** Calls `reached` when `end` is near the view or comes near it. Answers how to stop. */
 export function whenNear(end: HTMLElement, scroller: HTMLElement, reached: () => void): () => void {
   const observer = new IntersectionObserver(
-    ([entry]) => {
-      if (entry!.isIntersecting) reached()
+    entries => {
+      // A busy browser reports several changes at once, the newest last.
+      if (entries.at(-1)!.isIntersecting) reached()
     },
     { root: scroller, rootMargin: '0px 0px 600px' },
   )

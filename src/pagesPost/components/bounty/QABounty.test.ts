@@ -21,8 +21,10 @@ async function submit(steps: (number | string)[], balance: number | null) {
   const sheet = mount(QABounty, { global })
   await flushPromises()
   for (const step of steps)
-    await (typeof step === 'number' ? sheet.get(`[aria-label="${step}V币"]`).trigger('click') : sheet.get('input').setValue(step))
-  await sheet.get('.bounty-submit').trigger('click')
+    await (typeof step === 'number'
+      ? sheet.get(`[aria-label="${step}V币"]`).trigger('click')
+      : sheet.get('input').setValue(step))
+  await sheet.get('footer button:last-child').trigger('click')
   return {
     said: toast.mock.calls.flat().join(),
     confirmed: sheet.emitted('confirm')?.flat()[0],
