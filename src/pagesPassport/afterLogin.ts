@@ -1,5 +1,6 @@
 import { launchOptions } from '@shell/app'
-import { usePage } from '@shell/pages'
+import { topPage, usePage } from '@shell/pages'
+import { tabStorage } from '@shell/storage'
 import type { LoginResult } from '@/api/gamer'
 import type { Next } from '@/composables/useAction'
 import { tabUrls } from '@/config/constants'
@@ -39,27 +40,42 @@ export function wayAfterCode(
   return isGuided ? 'guide' : 'return'
 }
 
-// Nothing of the login stays below: a way back leads into the app.
-export const openGuide = () => router.clearTo('/pages/loadpage/loadpage')
-
 /** To the page that asked for the login, else to the user's own. */
 export const returnFromLogin = () => {
   if (!loginRedirectUtil.redirectUrl()) router.redirectTo(tabUrls.mine)
 }
 
-/** A reload may fall between a login and the way on. Whoever finds a login page like that is led on from there. */
+export const GUIDE = '/pages/loadpage/loadpage'
+const DUE = 'loginStepDue'
+
+// Nothing of the login stays below: a way back leads into the app.
+const goOn = (url?: string) => (url ? router.clearTo(url) : returnFromLogin())
+
+/**
+ * The move from a step that has succeeded, to `url` or else to the page that asked for the login. It is noted at once,
+ * because a reload may come while the success is still shown.
+ */
+export function dueMove(url?: string) {
+  tabStorage.set(DUE, { id: topPage()?.id, url })
+  return () => goOn(url)
+}
+
+/** Makes the move that was due when this page was reloaded; false if there is none. */
+export function resumeStep(): boolean {
+  const due = tabStorage.get<{ id?: string; url?: string }>(DUE)
+  if (due?.id !== usePage().id) return false
+  goOn(due.url)
+  return true
+}
+
+/** The same for a page that logs in, which also leads on whoever starts the app there and is logged in already. */
 export function resumeLogin() {
-  if (isLogin.value && launchOptions.path === usePage().route) returnFromLogin()
+  if (!resumeStep() && isLogin.value && launchOptions.path === usePage().route) returnFromLogin()
 }
 
 /** The user's own page; the game's in an edition with one game, or without tabs. */
 export const ownHome = () =>
   (mixConfig.onlyShowDefaultGame && mixConfig.defaultGameId) || mixConfig.disableTabbar ? tabUrls.game : tabUrls.mine
-
-function openTarget(url: string) {
-  loginRedirectUtil.saveSourceUrl(url)
-  returnFromLogin()
-}
 
 export function returnToMembers() {
   if (!loginRedirectUtil.redirectUrl()) router.goPathDelay(ownHome(), 'redirectTo')
@@ -76,11 +92,8 @@ export function afterCode(vide: string, result: LoginResult = {}, targetPage?: s
   if (way === 'firstPassword')
     return { go: () => router.redirectTo(stepLink('/pagesPassport/resetPassword', { sid: result.sessionId })) }
   if (!keepLogin(result, isBinding(vide) ? undefined : 'phone')) return
-  const go = {
-    target: () => openTarget(targetPage!),
-    guide: openGuide,
-    return: vide === 'mv' ? returnToMembers : returnFromLogin,
-  }[way]
+  if (way === 'target') loginRedirectUtil.saveSourceUrl(targetPage)
+  const go = way === 'return' && vide === 'mv' ? returnToMembers : dueMove(way === 'guide' ? GUIDE : undefined)
   const say = isBinding(vide) ? undefined : '登录成功'
   return { go, say: vide === 'appwx' ? '绑定成功' : say }
 }

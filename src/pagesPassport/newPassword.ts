@@ -1,8 +1,8 @@
 import type { Next } from '@/composables/useAction'
 import { isLogin } from '@/mixins/basics'
 import { http } from '@/utils/network/http'
-import { router } from '@/utils/navigation/routerUtil'
 import { session } from '@/utils/session/session'
+import { dueMove } from './afterLogin'
 
 /** A changed password ends the login; the new one opens the next. */
 export function afterNewPassword(): Next {
@@ -11,5 +11,5 @@ export function afterNewPassword(): Next {
     http.post('/gamer/logout', undefined, { showToast: false }).catch(() => {})
     session.clearTicket()
   }
-  return { say: '设置成功', go: () => router.clearTo('/pagesPassport/passwordLogin') }
+  return { say: '设置成功', go: dueMove('/pagesPassport/passwordLogin') }
 }

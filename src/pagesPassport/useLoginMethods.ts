@@ -13,7 +13,7 @@ import { router } from '@/utils/navigation/routerUtil'
 import type { LoginType } from '@/utils/session/session'
 import { tool } from '@/utils/tool'
 import { view } from '@/utils/ui/viewUtil'
-import { openGuide, returnFromLogin } from './afterLogin'
+import { dueMove, GUIDE, returnFromLogin } from './afterLogin'
 import { phonePage } from './loginTypes'
 
 const DOUBLE_TAP = 1000
@@ -39,7 +39,7 @@ export function useLoginMethods(step: Step) {
     void step.run(
       () => loginApi.loginByOneClickToken({ code }),
       ({ data }) => {
-        if (keepLogin(data, 'phone')) return { say: '登录成功', go: data?.isFirstLogin ? openGuide : returnFromLogin }
+        if (keepLogin(data, 'phone')) return { say: '登录成功', go: dueMove(data?.isFirstLogin ? GUIDE : undefined) }
       },
       loading,
     )

@@ -10,6 +10,24 @@ test('the member programme hands over a member; its ticket is not kept', async (
   expect(await page.evaluate(() => JSON.stringify([localStorage, sessionStorage]))).not.toContain(ticket)
 })
 
+test('a reload after the hand-over goes on; a used ticket offers the way home', async ({
+  open,
+  page,
+  top,
+  tap,
+  sandbox,
+}) => {
+  const ticket = sandbox.logins.vouch('member', 'member-ayou')
+  const address = `/pagesPassport/mvUnionLogin?userId=member-ayou&ticket=${ticket}&redirectUrl=%2FpagesMy%2Fcoupon`
+  await open(address)
+  await page.waitForFunction(() => localStorage.getItem('USER_TOKEN'))
+  await page.reload()
+  await expect(top).toHaveAttribute('data-page', 'pagesMy/coupon')
+  await open(address)
+  await tap('返回首页')
+  await expect(top).toHaveAttribute('data-page', 'pages/post/post')
+})
+
 test('a new club account binds a phone, also for the impatient', async ({ open, page, top, tap, sandbox }) => {
   await open(`/pagesPassport/transferPage?authCode=${sandbox.logins.vouch('club', 'club-new')}`)
   await page.getByRole('button', { name: '继续' }).tap()

@@ -1,6 +1,6 @@
 import { effectScope } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { isPhone, phoneDigits } from './phoneNumber'
+import { isPhone, phoneDigits, shownPhone } from './phoneNumber'
 import { useResendPause } from './resendPause'
 
 beforeEach(() => {
@@ -22,6 +22,12 @@ it.each([
   expect(phoneDigits(text)).toBe(digits)
   expect(isPhone(phoneDigits(text))).toBe(valid)
 })
+
+it.each([
+  ['13800000001', '13800000001'],
+  ['138****0001', '138****0001'],
+  ['13800000001 请致电客服', ''],
+])('a link says "%s"; shown is "%s"', (text, shown) => expect(shownPhone(text)).toBe(shown))
 
 it('another code can be sent 60 s after the last one, also when the phone slept meanwhile', () => {
   const scope = effectScope()

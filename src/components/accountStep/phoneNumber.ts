@@ -7,3 +7,6 @@ export const phoneDigits = (text: string) =>
     .replace(/\D/g, '')
     .replace(/^(00)?86(?=1\d{10})/, '')
     .slice(0, 11)
+
+/** A number from an address, perhaps masked ("138****0001"). Any other text is dropped: anybody can write a link. */
+export const shownPhone = (text = '') => (/^1[\d*]{10}$/.test(text) ? text : '')
