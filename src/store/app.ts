@@ -7,7 +7,7 @@ import type { IdentityType, RedNumInfo, UserInfo } from '@/api/gamer'
 import type { StdsrvSessionPush } from '@/api/push'
 import { backgroundState } from '@/utils/platform/backgroundState'
 import { cache } from '@/utils/storage/cache'
-import { http } from '@/utils/network/http'
+import { http, type CallOptions } from '@/utils/network/http'
 import { session } from '@/utils/session/session'
 import { bus } from '@/utils/bus'
 
@@ -126,9 +126,11 @@ export const useAppStore = defineStore('app', {
       storage.set(DEFAULT_GAME, game)
     },
 
-    async getRedNum() {
+    async getRedNum(options?: CallOptions) {
       const { generation } = session
-      const { data } = await http.get('/notify/getMyUnReadMsgNotify').catch(() => ({ data: undefined }))
+      const { data } = await http
+        .get('/notify/getMyUnReadMsgNotify', undefined, options)
+        .catch(() => ({ data: undefined }))
       if (data && this.isLogin && generation === session.generation) this.setRedNum(data)
     },
 

@@ -4,10 +4,14 @@ import { useAppStore } from './app'
 import { closeOrderBanner, onMessages } from './notifications'
 
 const UNREAD_DEBOUNCE = 1500
+const FIRST_RETRY = 2000
+const LONGEST_RETRY = 60_000
 
 /** Counts the attempts to connect to the chat; a logout voids the running one. */
 let attempt = 0
 let connecting = false
+let failures = 0
+let retryTimer: ReturnType<typeof setTimeout> | undefined
 let unreadTimer: ReturnType<typeof setTimeout> | undefined
 
 /** Of a burst of counts only the last one is shown. */
@@ -28,12 +32,14 @@ export async function openRedNumListener() {
   const store = useAppStore()
   if (!store.loginToken || connecting || (store.redNumListenerStatus && imUtil.isImLogin())) return
   connecting = true
+  clearTimeout(retryTimer)
   store.setRedNumListenerStatus(true)
   const own = ++attempt
-  void store.getRedNum()
+  void store.getRedNum({ showToast: false })
   try {
     await imUtil.login()
     if (own !== attempt) return
+    failures = 0
     void imUtil.getTotalUnreadMessageCount(count => {
       if (own === attempt) store.setImNum(count)
     })
@@ -42,8 +48,9 @@ export async function openRedNumListener() {
     imUtil.onMessageReceived(onMessages)
     imUtil.deleteConversation('C2Csys_notify', false)
   } catch {
-    // The next show tries again.
-    if (own === attempt) store.setRedNumListenerStatus(false)
+    if (own !== attempt) return
+    store.setRedNumListenerStatus(false)
+    retryTimer = setTimeout(openRedNumListener, Math.min(LONGEST_RETRY, FIRST_RETRY * 2 ** failures++))
   } finally {
     if (own === attempt) connecting = false
   }
@@ -52,6 +59,8 @@ export async function openRedNumListener() {
 function closeRedNumListener() {
   attempt++
   connecting = false
+  failures = 0
+  clearTimeout(retryTimer)
   removeListeners()
   imUtil.logout()
   useAppStore().setRedNumListenerStatus(false)
@@ -65,5 +74,6 @@ export function connectChatToSession() {
   }
   bus.on('session:start', open)
   bus.on('session:token', open) // a renewed token may succeed where the old one failed
+  addEventListener('online', open)
   bus.on('session:end', closeRedNumListener)
 }

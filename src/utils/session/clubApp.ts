@@ -30,8 +30,9 @@ export function requestAuthCode(kind: Kind, use: (code: string) => void) {
   storage.set(KIND, kind)
   storage.set(ASKED_AT, Date.now())
   club[kind](({ code, data }) => {
-    if (code === 'succ' && data) use(data.authCode)
-    else explain(code)
+    if (code === 'succ' && data) return use(data.authCode)
+    stopAwaiting()
+    explain(code)
   })
 }
 

@@ -1,6 +1,15 @@
+import { inTurn, topPage } from '@shell/pages'
 import type { ApiError } from '@/api/common'
 import { http } from '@/utils/network/http'
+import { checkLoginPath } from './loginGuard'
 import { session } from './session'
+
+/** A slow response finds a page open that was admitted with the stored login. */
+const guardTopPage = () =>
+  inTurn(async () => {
+    const page = topPage()
+    if (page) checkLoginPath(page.url.slice(1))
+  })
 
 /** Renews a stored login in silence. Only the server's word that it is over ends it; always resolves. */
 export async function reLogin(): Promise<true> {
@@ -13,7 +22,10 @@ export async function reLogin(): Promise<true> {
       session.userInfo(data.user)
     }
   } catch (error) {
-    if ((error as ApiError).code === 'login.expire' && isOurs()) session.clearTicket()
+    if ((error as ApiError).code === 'login.expire' && isOurs()) {
+      session.clearTicket()
+      void guardTopPage()
+    }
   }
   return true
 }

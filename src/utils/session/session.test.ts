@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { providePlugin, type Plugins } from '@shell/container'
 import { openOutside } from '@shell/device'
 import * as pages from '@shell/pages'
 import { storage } from '@shell/storage'
@@ -7,6 +8,8 @@ import { entryPage, pageTable } from '@/app.config'
 import { useAppStore, useUploadStore } from '@/store'
 import { connectChatToSession, openRedNumListener } from '@/store/unread'
 import { imUtil } from '@/utils/chat/imUtil'
+import { view } from '@/utils/ui/viewUtil'
+import { isAwaited, loginWithClub } from './clubApp'
 import { loginRedirectUtil } from './loginRedirectUtil'
 import { followOtherTabs } from './otherTabs'
 import { reLogin } from './reLogin'
@@ -55,6 +58,48 @@ describe('the stored login', () => {
       session.userInfo()?.gamerId,
       useAppStore().userInfo?.gamerId,
     ]).toEqual([token, token, gamerId, gamerId])
+  })
+
+  it.each([
+    ['/pagesMy/coupon?type=2', '/pagesPassport/index?returnUrl=%2FpagesMy%2Fcoupon%3Ftype%3D2'],
+    ['/pagesPost/postDetail', '/pagesPost/postDetail'],
+  ])('expires while %s is open; on top then: %s', async (url, top) => {
+    login('a')
+    await pages.reLaunch({ url })
+    reply = () => Promise.resolve(new Response('{"code":"login.expire"}'))
+    await reLogin()
+    await pages.inTurn(async () => {})
+    await pages.inTurn(async () => {})
+    expect(pages.topPage()!.url).toBe(top)
+  })
+
+  it('shows no toast when its first requests are refused', async () => {
+    const showToast = vi.spyOn(view, 'showToast')
+    const getRedNum = vi.spyOn(useAppStore(), 'getRedNum')
+    reply = () => Promise.resolve(new Response('{"code":"invalidticket","message":"请登录"}'))
+    session.clearTicket()
+    login('a')
+    await vi.waitFor(() => expect(getRedNum).toHaveResolved())
+    expect(showToast).not.toHaveBeenCalled()
+  })
+
+  it('retries the chat after ever longer pauses, at once when back online, and not after a logout', async () => {
+    vi.useFakeTimers()
+    const tries = vi.mocked(imUtil.login).mockRejectedValue(new Error('offline'))
+    const triesAfter = async (ms: number) => {
+      await vi.advanceTimersByTimeAsync(ms)
+      return tries.mock.calls.length
+    }
+    session.clearTicket()
+    login('a')
+    expect([await triesAfter(0), await triesAfter(2000), await triesAfter(3999), await triesAfter(1)]).toEqual([
+      1, 2, 2, 3,
+    ])
+    dispatchEvent(new Event('online'))
+    expect(await triesAfter(0)).toBe(4)
+    session.clearTicket()
+    expect(await triesAfter(600_000)).toBe(4)
+    vi.useRealTimers()
   })
 
   it('leaves nothing of one gamer to the next', async () => {
@@ -115,6 +160,15 @@ it.each([
   await pages.enqueueNavigation(async () => {})
   await pages.enqueueNavigation(async () => {})
   expect(pages.stack.map(({ url }) => url)).toEqual(open)
+})
+
+it('awaits no code from the club once its login was cancelled', () => {
+  const clubLogin = vi.fn<Plugins['partnerClub']['login']>()
+  providePlugin('partnerClub', { login: clubLogin, auth() {}, getLastAuthCode() {}, openDwPage() {} })
+  loginWithClub()
+  expect(isAwaited('login')).toBe(true)
+  clubLogin.mock.calls[0]![0]({ code: -2 })
+  expect(isAwaited('login')).toBe(false)
 })
 
 it('goes on from a login page once another tab has logged in', async () => {
