@@ -10,7 +10,7 @@ let server: Awaited<ReturnType<typeof startServer>>
 
 beforeAll(async () => {
   mkdirSync(join(app, 'assets'))
-  writeFileSync(join(app, 'index.html'), '<head></head>the app')
+  writeFileSync(join(app, 'index.html'), '<head><title></title></head>the app')
   writeFileSync(join(app, 'assets/main-1.js'), 'let a')
   writeFileSync(join(app, 'assets/main-1.js.gz'), 'pressed')
   server = await startServer({ app, posts: 10 })
@@ -35,7 +35,7 @@ test.each([
 
 test("the phone's script stands before the app's", async () => {
   const page = await (await fetch(`http://127.0.0.1:${server.port}/pages/mine/mine`)).text()
-  const [, script] = /<head><script defer src="(.*?)">/.exec(page) ?? []
+  const [, script] = /<\/title><script defer src="(.*?)">/.exec(page) ?? []
   expect((await fetch(`http://127.0.0.1:${server.port}${script}`)).headers.get('content-type')).toContain('javascript')
 })
 

@@ -50,6 +50,7 @@ export function createSite(folder: string) {
       etag: etagOf(body),
     })
   }
+  // After the title, so that the referrer policy above it holds for this script too.
   const body = Buffer.from(
     files
       .get('/index.html')!

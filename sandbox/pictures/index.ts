@@ -6,6 +6,7 @@ import { icon, logo } from './icons'
 import { qr } from './qr'
 import { scenes } from './scenes'
 import { cover, poster, service } from './services'
+import { sticker } from './stickers'
 
 /** What people post. Ten seeds are one album, and an album stays with one scene. */
 const photo = (seed: number, w: number, h: number) =>
@@ -18,6 +19,7 @@ const draw: Record<PictureKind, (seed: number, width: number, height: number) =>
   scene,
   photo,
   banner,
+  sticker,
   topic,
   icon,
   service,

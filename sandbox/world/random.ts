@@ -23,7 +23,18 @@ export function createRandom(seed: number) {
 }
 
 export type PictureKind =
-  'avatar' | 'logo' | 'scene' | 'photo' | 'banner' | 'topic' | 'icon' | 'service' | 'cover' | 'poster' | 'qr'
+  | 'avatar'
+  | 'logo'
+  | 'scene'
+  | 'photo'
+  | 'banner'
+  | 'sticker'
+  | 'topic'
+  | 'icon'
+  | 'service'
+  | 'cover'
+  | 'poster'
+  | 'qr'
 
 /** The key of a picture that is drawn when somebody asks for it. Like an uploaded one, it tells its size. */
 export const picture = (kind: PictureKind, seed: number, width: number, height: number) =>

@@ -16,15 +16,27 @@ async function read(page: Page, screens: number) {
   }
 }
 
-/** The card that is read: the highest one whose beginning is in view, and where. */
+/** The post that is read: the highest one that begins below the sticky bar, and where. */
 const readCard = (page: Page) =>
   list(page).evaluate(one => {
     const { top } = one.getBoundingClientRect()
+    const covered = one.querySelector<HTMLElement>('.scene-bar')!.offsetHeight
     return [...one.querySelectorAll<HTMLElement>('[data-post-id]')]
+      .filter(card => !card.querySelector('.is-ad') && card.checkVisibility({ visibilityProperty: true }))
       .map(card => ({ id: card.dataset.postId, top: Math.round(card.getBoundingClientRect().top - top) }))
-      .filter(card => card.top > 50)
+      .filter(card => card.top > covered + 8)
       .sort((a, b) => a.top - b.top)[0]
   })
+
+/** Waits until the rows in view have been measured and move no more. */
+async function rested(page: Page) {
+  let last: unknown
+  await expect(async () => {
+    const before = last
+    last = await readCard(page)
+    expect(last).toEqual(before)
+  }).toPass({ intervals: [200] })
+}
 
 test('nothing jumps while the first screen fills', async ({ page, open, sandbox }) => {
   await page.addInitScript(() => {
@@ -67,8 +79,11 @@ for (const columns of ['双列', '单列']) {
     await expect(first(page)).toBeVisible()
     if (columns === '单列') await page.getByRole('button', { name: '双列' }).tap()
     await read(page, 8)
+    await rested(page)
     const before = await readCard(page)
-    await page.locator(`[data-post-id="${before!.id}"]`).tap({ position: { x: 100, y: 4 } })
+    // A locator's tap may scroll first, which moves the card, even under the sticky bar.
+    const { x, y } = (await page.locator(`[data-post-id="${before!.id}"]`).boundingBox())!
+    await page.touchscreen.tap(x + 100, y + 4)
     await expect(top).toHaveAttribute('data-page', 'pagesPost/postDetail')
     await page.goBack()
     await expect(top).toHaveAttribute('data-page', 'pages/post/post')
@@ -144,6 +159,48 @@ test('cards stand beside and below each other, also after one has grown', async 
   await page.getByRole('tab', { name: '推荐' }).tap()
   await expect.poll(heightOf).toBeGreaterThan(before + 20)
   expect(await closest()).toBeGreaterThan(7)
+})
+
+test('adverts, which have no post id, overlap no card', async ({ page, open }) => {
+  await open('/')
+  await expect(page.locator('.waterfall-item .is-ad').first()).toBeVisible()
+  await read(page, 2)
+  const overlaps = await page.locator('.waterfall-item:visible').evaluateAll(cards => {
+    const boxes = cards.map(card => card.getBoundingClientRect())
+    return boxes.filter(a => boxes.some(b => a !== b && a.left === b.left && a.top <= b.top && b.top < a.bottom))
+  })
+  expect(overlaps).toEqual([])
+})
+
+test('a small screen shows a failed switch, and the publish button covers no control', async ({
+  page,
+  open,
+  loginAs,
+  sandbox,
+}) => {
+  await page.setViewportSize({ width: 320, height: 568 })
+  await loginAs()
+  await open('/')
+  await expect(first(page)).toBeVisible()
+  const toggle = (await page.getByRole('button', { name: '双列' }).boundingBox())!
+  const publish = (await page.getByRole('button', { name: '发布', exact: true }).boundingBox())!
+  expect(toggle.x + toggle.width).toBeLessThanOrEqual(publish.x)
+  sandbox.faults.add({ path: '/post/pageQueryPosts', drop: true })
+  await page.locator('.scene-bar').getByRole('button', { name: '精华' }).tap()
+  await expect(page.getByRole('button', { name: '点击重试' })).toBeInViewport({ ratio: 1 })
+})
+
+test('quick links show no broken pictures, and get them when the network is back', async ({ page, context, open }) => {
+  const pictures = page.locator('.quick-link > span > img')
+  await page.route('**/gen/icon/**', route => route.abort())
+  await open('/')
+  await expect(first(page)).toBeVisible()
+  await expect(page.getByRole('button', { name: '陪练' })).toBeVisible()
+  await expect(pictures).toHaveCount(0)
+  await context.setOffline(true)
+  await page.unrouteAll()
+  await context.setOffline(false)
+  await expect(pictures.first()).toHaveJSProperty('naturalWidth', 176)
 })
 
 test('a game that is called like a tab has a tab of its own', async ({ page, open, sandbox }) => {

@@ -22,6 +22,8 @@ export const test = base.extend<Login>({
     }),
   askCode: ({ top, tap }, use) =>
     use(async (tel = FIRST) => {
+      // The page before may have a phone field too.
+      await top.getByRole('button', { name: '发送验证码' }).waitFor()
       await top.getByRole('textbox', { name: '手机号码' }).fill(tel)
       await tap('发送验证码')
     }),

@@ -69,7 +69,7 @@ test('advertisements and people to follow ride along, each once', async () => {
   const ads = recommended.data!.filter(row => row.dataType === 'ad')
   expect(ads.every(({ adInfo }) => adInfo?.img)).toBe(true)
   expect(ads.length).toBeGreaterThan(2)
-  expect(new Set(recommended.data!.map(row => row.postId)).size).toBe(recommended.data!.length)
+  expect(new Set(recommended.data!.map(row => row.postId ?? row.adInfo?.adId)).size).toBe(recommended.data!.length)
 
   const { data = [] } = await player(0).post('/post/pageQueryPosts', { pageNum: 1, pageSize: 20, scene: 'homeFollow' })
   const { recommendGamerList = [] } = data.find(row => row.dataType === 'recommendGamerList')!

@@ -45,7 +45,8 @@ function strangers(
 }
 
 export function drawRow(world: World, row: Row, me?: Gamer): PostRecord {
-  if (row.dataType === 'ad') return row
+  // An advert's `postId` only serves the paging here: the server sends none.
+  if (row.dataType === 'ad') return { dataType: 'ad', adInfo: row.adInfo } as PostRecord
   if (row.dataType === 'recommendGamerList') return { ...row, recommendGamerList: strangers(world, me) }
   return rowOf(world, row, me)
 }

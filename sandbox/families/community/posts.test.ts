@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import type { PostRecord } from '../../../src/api/post'
 import { DAY } from '../../clock'
 import { openCommunity } from './openCommunity'
 
@@ -8,7 +9,7 @@ beforeEach(() => {
 })
 
 const recommended = { pageSize: 10, scene: 'homeV2' } as const
-const ids = (rows: { postId: string }[] = []) => rows.map(({ postId }) => postId)
+const ids = (rows: PostRecord[] = []) => rows.map(({ postId, adInfo }) => adInfo?.adId ?? postId)
 
 test('what one posts while another reads neither doubles nor hides a row, and is there after a refresh', async () => {
   const [reader, writer] = [community.visitor, community.player(0)]

@@ -13,12 +13,15 @@ const banner = (says: keyof typeof words, width: number, height: number) =>
 
 interface Place {
   size: [width: number, height: number]
+  /** Cut-out art in place of a full picture. */
+  isCutOut?: boolean
   links: [says: keyof typeof words, linkUrl: string][]
 }
 
 const lines: Record<BannerPlacement, Place> = {
   首页顶部广告: {
     size: [468, 332],
+    isCutOut: true,
     links: [
       ['fun', '/pages/task/task'],
       ['event', '/pagesNews/activity'],
@@ -81,9 +84,13 @@ const lines: Record<BannerPlacement, Place> = {
 }
 
 export const banners = new Map<string, BannerRecord[]>(
-  Object.entries(lines).map(([placement, { size, links }], p) => [
+  Object.entries(lines).map(([placement, { size, isCutOut, links }], p) => [
     placement,
-    links.map(([says, linkUrl], i) => ({ id: String(601 + p * 10 + i), path: banner(says, ...size), linkUrl })),
+    links.map(([says, linkUrl], i) => ({
+      id: String(601 + p * 10 + i),
+      path: isCutOut ? picture('sticker', i, ...size) : banner(says, ...size),
+      linkUrl,
+    })),
   ]),
 )
 

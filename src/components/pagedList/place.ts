@@ -30,15 +30,27 @@ export function useHeightAbove(element: Readonly<Ref<HTMLElement | null>>, scrol
   return above
 }
 
-/** Scrolls back until `start` stands right under what is pinned above it; never forward. */
-export function scrollBackTo(start: HTMLElement, scroller: HTMLElement) {
+/** The scroll offset at which `start` is right under what is pinned above it. */
+function offsetOf(start: HTMLElement, scroller: HTMLElement) {
   const before = start.previousElementSibling as HTMLElement | null
   const { position, top, marginBottom } = before
     ? getComputedStyle(before)
     : { position: '', top: '', marginBottom: '' }
   const pinned =
     before && position === 'sticky' ? (parseFloat(top) || 0) + before.offsetHeight + parseFloat(marginBottom) : 0
-  const target = Math.max(0, heightAbove(start, scroller) - pinned)
+  return Math.max(0, heightAbove(start, scroller) - pinned)
+}
+
+/** Scrolls forward until the end of `content` is in view, but never past `start`, which it follows. */
+export function reveal(content: Element, start: HTMLElement, scroller: HTMLElement) {
+  const hidden = content.getBoundingClientRect().bottom - scroller.getBoundingClientRect().bottom
+  const top = Math.min(scroller.scrollTop + hidden, offsetOf(start, scroller))
+  if (top > scroller.scrollTop) scroller.scrollTo({ top, behavior: 'smooth' })
+}
+
+/** Scrolls back to `start`; never forward. */
+export function scrollBackTo(start: HTMLElement, scroller: HTMLElement) {
+  const target = offsetOf(start, scroller)
   if (scroller.scrollTop > target) scroller.scrollTo({ top: target, behavior: 'instant' })
 }
 

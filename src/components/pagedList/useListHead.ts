@@ -9,27 +9,38 @@ export const fillGaps = () => {
   for (const load of [...missing]) load()
 }
 
+/** Once opened, a gap calls `fill` when the next list has loaded. */
+export function useGap(fill: () => void) {
+  const close = () => missing.delete(fillOnce)
+  function fillOnce() {
+    close()
+    fill()
+  }
+  onScopeDispose(close, true)
+  return { open: () => missing.add(fillOnce), close }
+}
+
 /**
  * What stands above or beside a list and is asked for by itself: undefined until its first answer; what can't be had keeps
  * what it showed. `load` is for a list that is pulled.
  */
 export function useListHead<Data>(ask: () => Promise<ApiResult<Data>>, none: Data) {
   const head = shallowRef<Data>()
+  const gap = useGap(load)
   const resource = useResource(ask, {
     onLoaded(data) {
       head.value = data || (head.value ?? none)
     },
     onError(error) {
       head.value ??= none
-      if ((error as ApiError).code === 'device_no_network') missing.add(load)
+      if ((error as ApiError).code === 'device_no_network') gap.open()
     },
   })
 
   function load() {
-    missing.delete(load)
+    gap.close()
     return resource.refresh()
   }
-  onScopeDispose(() => missing.delete(load), true)
 
   return { head, load }
 }

@@ -37,6 +37,19 @@ function card(fields: Partial<PostRecord> = {}) {
 }
 const author = post().authorInfo!
 
+it.each([
+  ['1001', true],
+  ['g-7', true],
+  ['0', false],
+  ['', false],
+])('the tag of game "%s" has an icon: %s', (gameId, hasIcon) => {
+  expect(
+    card({ gameInfo: { gameId, name: 'A', logo: '' } })
+      .find('.post-game')
+      .exists(),
+  ).toBe(hasIcon)
+})
+
 describe('who can be followed', () => {
   it.each<[string, Partial<PostRecord>, boolean]>([
     ['a stranger', {}, true],

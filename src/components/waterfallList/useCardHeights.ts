@@ -2,11 +2,18 @@ import { useResizeObserver } from '@vueuse/core'
 import { nextTick, onMounted, ref, shallowRef, toRaw, type Ref } from 'vue'
 import type { PostRecord } from '@/api/post'
 import { whenIdle } from '@/utils/platform/whenIdle'
+import { cardKey } from './cardKey'
 
 /** What a card's height depends on. */
 function lookOf(post: PostRecord): string {
-  const { title, summary, coverImg, authorInfo, wendaStatus, wendaAdoptComment } = toRaw(post)
-  return [title || summary, coverImg, authorInfo?.isFollow, wendaStatus, wendaAdoptComment?.content].join('\n')
+  const { title, summary, coverImg, authorInfo, wendaStatus, wendaAdoptComment, adInfo } = toRaw(post)
+  return [
+    title || summary,
+    coverImg ?? adInfo?.img,
+    authorInfo?.isFollow,
+    wendaStatus,
+    wendaAdoptComment?.content,
+  ].join('\n')
 }
 
 interface Options {
@@ -44,7 +51,7 @@ export function useCardHeights(root: Readonly<Ref<HTMLElement | null>>, { wanted
     )
     let hasChanged = false
     for (const post of measured.value) {
-      const id = String(post.postId)
+      const id = cardKey(post)
       const height = (cards.get(id)?.offsetHeight ?? 0) / unit.value
       const before = known.get(id)?.height
       if (before !== undefined && before !== height) hasChanged = true
@@ -56,7 +63,7 @@ export function useCardHeights(root: Readonly<Ref<HTMLElement | null>>, { wanted
   }
   /** Looks for cards that are new or have changed. */
   function learn(posts: PostRecord[]) {
-    waiting = posts.filter(post => known.get(String(post.postId))?.look !== lookOf(post))
+    waiting = posts.filter(post => known.get(cardKey(post))?.look !== lookOf(post))
     if (!busy) void measure()
   }
 
@@ -76,7 +83,7 @@ export function useCardHeights(root: Readonly<Ref<HTMLElement | null>>, { wanted
     learn,
     /** In px; undefined for a card that nobody has measured yet. */
     heightOf(post: PostRecord): number | undefined {
-      const one = known.get(String(post.postId))
+      const one = known.get(cardKey(post))
       return one && one.height * unit.value
     },
   }

@@ -4,6 +4,7 @@ import type { PostRecord } from '@/api/post'
 import { currentUser } from '@/mixins/basics'
 import { useBusEvent } from '@/composables/useBusEvent'
 import { useHeightAbove } from '../pagedList/place'
+import { cardKey } from './cardKey'
 import { placer, type Place, type WaterfallLayout } from './placement'
 import { useCardHeights } from './useCardHeights'
 
@@ -75,9 +76,9 @@ export function useWaterfall(
     columns = placer(list, unit.value)
     placed.value = []
     placeMore()
-    const now = new Map(placed.value.map(({ post, place }) => [post.postId, place.top]))
-    const anchor = read.find(({ post }) => now.has(post.postId))
-    const moved = anchor ? now.get(anchor.post.postId)! - anchor.place.top : 0
+    const now = new Map(placed.value.map(({ post, place }) => [cardKey(post), place.top]))
+    const anchor = read.find(({ post }) => now.has(cardKey(post)))
+    const moved = anchor ? now.get(cardKey(anchor.post))! - anchor.place.top : 0
     if (moved)
       void nextTick(() => {
         list.scroller.scrollTop += moved

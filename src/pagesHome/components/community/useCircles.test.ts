@@ -57,6 +57,20 @@ it('circles that could not be had are a failure, and are asked for again', async
   expect([commuCurrent.value, asked]).toEqual(['1', ['1']])
 })
 
+it('a failed refresh keeps the strip, and the retry reloads it with the posts', async () => {
+  const { circles, apiQuery, apiPagedQueryPosts } = useCircles()
+  const strip = () => circles.value.map(({ gameId }) => gameId)
+  joined = ['1', '2']
+  await apiQuery()
+  joined = new Error('offline')
+  await expect(apiQuery()).rejects.toBe(joined)
+  expect(strip()).toEqual(['1', '2'])
+  joined = ['3']
+  void apiPagedQueryPosts(1, 10)
+  await flushPromises()
+  expect([strip(), asked]).toEqual([['3'], ['3']])
+})
+
 it('a refresh keeps the choice as long as its circle is there', async () => {
   const { commuCurrent, apiQuery } = useCircles()
   joined = ['1', '2', '3']

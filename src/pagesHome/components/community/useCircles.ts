@@ -28,18 +28,28 @@ export function useCircles() {
     ),
   )
 
+  let hasFailed = false
+
   /** The choice stays as long as its circle is there. */
   async function apiQuery() {
     // None of them can be chosen while it is unknown whether they are still there.
+    const before = commuCurrent.value ? circles.value : []
     circles.value = []
-    circles.value = (await askCircles()).data ?? []
+    hasFailed = false
+    try {
+      circles.value = (await askCircles()).data ?? []
+    } catch (error) {
+      circles.value = before
+      hasFailed = true
+      throw error
+    }
     const choices = circles.value.map(({ gameId }) => gameId)
     if (choices.length > 1) choices.unshift('all')
     if (!choices.includes(commuCurrent.value)) commuCurrent.value = choices[0] ?? ''
   }
 
   async function apiPagedQueryPosts(pageNum: number, pageSize: number) {
-    if (!commuCurrent.value) await apiQuery()
+    if (!commuCurrent.value || (hasFailed && pageNum === 1)) await apiQuery()
     return commuCurrent.value ? askPosts(pageNum, pageSize) : { data: [] }
   }
 
