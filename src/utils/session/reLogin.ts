@@ -1,4 +1,4 @@
-import { inTurn, topPage } from '@shell/pages'
+import { enqueueNavigation, topPage } from '@shell/pages'
 import type { ApiError } from '@/api/common'
 import { http } from '@/utils/network/http'
 import { checkLoginPath } from './loginGuard'
@@ -6,7 +6,7 @@ import { session } from './session'
 
 /** A slow response finds a page open that was admitted with the stored login. */
 const guardTopPage = () =>
-  inTurn(async () => {
+  enqueueNavigation(async () => {
     const page = topPage()
     if (page) checkLoginPath(page.url.slice(1))
   })

@@ -68,8 +68,8 @@ describe('the stored login', () => {
     await pages.reLaunch({ url })
     reply = () => Promise.resolve(new Response('{"code":"login.expire"}'))
     await reLogin()
-    await pages.inTurn(async () => {})
-    await pages.inTurn(async () => {})
+    await pages.enqueueNavigation(async () => {})
+    await pages.enqueueNavigation(async () => {})
     expect(pages.topPage()!.url).toBe(top)
   })
 
