@@ -19,7 +19,7 @@ const isCard = (said: MessageContent | CustomMessageData) => 'businessID' in sai
 
 function seed(world: World) {
   const { chat, clock } = world
-  const [me, friend] = [people[0]!, people[8]!]
+  const [me, friend] = [people[0]!, people[12]!]
   const userID = chatUser(me.gamerId)
 
   /** Adds messages a minute apart, which count as read. */
