@@ -34,23 +34,23 @@ test.each([
   expect(world.gamerByTel(OTHER)).toEqual(before)
 })
 
-test('the member programme is tied by a code to the own phone, when it knows the phone', async () => {
+test('the member programme is linked by an SMS code, if it knows the phone number', async () => {
   const { player, sms } = openSandbox()
   for (const [tel, code] of [
     [OTHER, 'succ'],
     ['13800000038', 'mvOpenIdIsNull'],
   ] as const) {
-    const ask = player(tel)
-    expect(await ask.get('/morvane/member/getMyMemberInfo')).toMatchObject({ code: 'mv_bind_require' })
-    const { data: smsToken = '' } = await ask.get('/gamerCenter/sendOldTelSms')
-    expect(await ask.post('/gamerCenter/mvBindGamer', { smsToken, smsCode: sms.codeFor(tel)! })).toMatchObject({ code })
-    expect(await ask.post('/gamerCenter/getGamerIdentityInfo', { isConnectMv: true })).toMatchObject({
+    const api = player(tel)
+    expect(await api.get('/morvane/member/getMyMemberInfo')).toMatchObject({ code: 'mv_bind_require' })
+    const { data: smsToken = '' } = await api.get('/gamerCenter/sendOldTelSms')
+    expect(await api.post('/gamerCenter/mvBindGamer', { smsToken, smsCode: sms.codeFor(tel)! })).toMatchObject({ code })
+    expect(await api.post('/gamerCenter/getGamerIdentityInfo', { isConnectMv: true })).toMatchObject({
       data: { isConnectMv: code === 'succ' },
     })
   }
 })
 
-test("a receipt of the phone's store brings its coins once, and to one gamer", async () => {
+test("an in-app purchase receipt is credited once, and to one gamer", async () => {
   const { player, payments, world } = openSandbox()
   const { transactionIdentifier: transactionId, transactionReceipt: iosReceiptData } =
     payments.buyFromApple('coins.300')
@@ -70,11 +70,11 @@ test("a receipt of the phone's store brings its coins once, and to one gamer", a
   expect(world.ledger.coins(world.gamerByTel(FIRST)!.gamerId)).toBe(before + 300_00)
 })
 
-test('a frozen account is told at its next page view', async () => {
+test('a frozen account is notified at its next page view', async () => {
   const { player, world } = openSandbox()
-  const ask = player(OTHER)
+  const api = player(OTHER)
   world.accounts.get(world.gamerByTel(OTHER)!.gamerId)!.frozen = { reason: '广告', until: '2030-01-01' }
-  expect(await ask.send('POST /visit/newPv', { pagePath: '/pages/post/post' })).toMatchObject({
+  expect(await api.send('POST /visit/newPv', { pagePath: '/pages/post/post' })).toMatchObject({
     data: { isFrozen: true, blacklistReason: '广告', expireDt: '2030-01-01' },
   })
 })
@@ -82,18 +82,18 @@ test('a frozen account is told at its next page view', async () => {
 test("a like and a follow reach the other gamer's app, each once", async () => {
   const { player, world } = openSandbox()
   const author = world.gamerByTel(FIRST)!
-  const told: unknown[] = []
+  const received: unknown[] = []
   world.notices.listen((gamerId, notice) => {
-    if (gamerId === author.gamerId) told.push(notice)
+    if (gamerId === author.gamerId) received.push(notice)
   })
-  const ask = player('13800000003')
+  const api = player('13800000003')
   const post = world.community.posts.find(({ gamerId }) => gamerId === author.gamerId)!
   for (let i = 0; i < 2; i++) {
-    await ask.post('/post/clickPostThumbsUp', { blogPostId: post.postId })
-    await ask.post('/relation/followGamer', { gamerTargetId: author.gamerId })
+    await api.post('/post/clickPostThumbsUp', { blogPostId: post.postId })
+    await api.post('/relation/followGamer', { gamerTargetId: author.gamerId })
   }
   const counts = { visitorNumber: 0, replyCommentNumber: 0, thumbsUpMeNumber: 1, newFansNumber: 1 }
-  expect(told).toHaveLength(2)
-  expect(told.at(-1)).toEqual({ businessID: 'notify_unread_msgv2', myUnReadMsgNotify: counts })
+  expect(received).toHaveLength(2)
+  expect(received.at(-1)).toEqual({ businessID: 'notify_unread_msgv2', myUnReadMsgNotify: counts })
   expect(await player(FIRST).get('/notify/getMyUnReadMsgNotify')).toMatchObject({ data: counts })
 })

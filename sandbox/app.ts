@@ -13,7 +13,7 @@ import { createStorage } from './storage'
 import { createCredentials } from './storage/credentials'
 import { createWorld, type WorldOptions } from './world'
 
-/** The default export of a `*.service.ts` file. Adds what isn't below the API: pictures, files, the phone on the screen. */
+/** The default export of a `*.service.ts` file. Adds routes outside the API: images, files, the simulated phone. */
 export type Service = (app: Hono, sandbox: Sandbox) => void
 
 const families = Object.values(
@@ -29,7 +29,7 @@ function createParts(options: WorldOptions) {
   const { clock, chat, notices } = world
   const sessions = createSessions(world)
   const sms = createSms(clock)
-  // Only from here on: what the seeds have played is pushed to nobody.
+  // Subscribed after seeding, so that seeded events are not pushed.
   notices.listen(chat.notify)
   return {
     world,
@@ -44,7 +44,7 @@ function createParts(options: WorldOptions) {
   }
 }
 
-/** What families and services get to work with. */
+/** The context passed to families and services. */
 export type Sandbox = ReturnType<typeof createParts>
 
 export function createSandbox(options: WorldOptions = {}) {
@@ -63,7 +63,7 @@ export function createSandbox(options: WorldOptions = {}) {
   const app = new Hono()
   app.use(`${API_BASE}/*`, compress())
   app.use('/sandbox/*', compress())
-  app.use((c, next) => faults.strike(c, next, c.req.path.replace(API_BASE, '')))
+  app.use((c, next) => faults.apply(c, next, c.req.path.replace(API_BASE, '')))
   app.use((_, next) => {
     world.clock.catchUp()
     return next()

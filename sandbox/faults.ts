@@ -1,7 +1,7 @@
 import type { Context, Next } from 'hono'
 import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
 
-/** Holds back, changes or fails replies: for tests, and for trying the app on a bad line. */
+/** Delays, changes or fails responses: for tests, and for trying the app on a bad network. */
 export interface Fault {
   /** Matches the path below the API base ("/post/pageQueryPosts"), or that of a picture or a file ("/res/..."). */
   path: string | RegExp
@@ -12,16 +12,16 @@ export interface Fault {
   /** The reply's status, with `body`. */
   status?: number
   body?: unknown
-  /** No answer at all: the line is dead. */
+  /** Closes the connection without a response. */
   drop?: boolean
   /** Changes the real reply. */
   change?: (body: unknown) => unknown
-  /** How often it strikes; for ever when not given. */
+  /** How many requests it applies to; unlimited by default. */
   times?: number
 }
 
 const wait = (ms: number) => new Promise(done => setTimeout(done, ms))
-const hits = ({ path }: Fault, asked: string) => (typeof path === 'string' ? asked.includes(path) : path.test(asked))
+const matches = ({ path }: Fault, requested: string) => (typeof path === 'string' ? requested.includes(path) : path.test(requested))
 
 export function createFaults() {
   const active: Fault[] = []
@@ -30,7 +30,7 @@ export function createFaults() {
     if (at >= 0) active.splice(at, 1)
   }
   return {
-    /** Returns what ends it. */
+    /** Returns a function that removes it. */
     add(fault: Fault) {
       active.push({ ...fault })
       const added = active.at(-1)!
@@ -41,9 +41,9 @@ export function createFaults() {
     },
     list: () => [...active],
 
-    /** What becomes of this call. */
-    async strike(c: Context, next: Next, path: string) {
-      const fault = active.find(one => hits(one, path))
+    /** Middleware that applies the first matching fault. */
+    async apply(c: Context, next: Next, path: string) {
+      const fault = active.find(one => matches(one, path))
       if (!fault) return next()
       if (fault.times !== undefined && --fault.times <= 0) remove(fault)
       if (fault.delay) await wait(fault.delay)

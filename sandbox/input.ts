@@ -4,21 +4,21 @@ import { Refusal } from './reply'
 type Name<Fields> = keyof Fields & string
 type Item<List> = List extends readonly (infer One)[] ? One : never
 
-/** What a caller sent. The names are checked against the contract; the values may be anything until they are read. */
+/** A request's input. Field names are checked against the contract; values are validated when read. */
 export interface Input<Fields = Record<string, unknown>> {
   readonly all: { readonly [Field in keyof Fields]?: unknown }
   /** Trimmed text; a number counts as text, anything else as ''. */
   text: (name: Name<Fields>) => string
-  /** The same, refused when it is empty. */
-  must: (name: Name<Fields>, complaint?: string) => string
-  /** Refused when it is none of these texts. */
-  oneOf: <const Value extends string>(name: Name<Fields>, values: readonly Value[], complaint?: string) => Value
-  /** Undefined when it is absent; refused when it is no number. */
+  /** Like `text`, but rejects an empty value. */
+  must: (name: Name<Fields>, message?: string) => string
+  /** Rejects any other value. */
+  oneOf: <const Value extends string>(name: Name<Fields>, values: readonly Value[], message?: string) => Value
+  /** Undefined when absent; rejects a non-number. */
   number: (name: Name<Fields>) => number | undefined
   flag: (name: Name<Fields>) => boolean
   /** Texts of a JSON list, a single value or a comma-separated text. */
   list: (name: Name<Fields>) => string[]
-  /** A nested object; undefined when it is none. */
+  /** A nested object; undefined for anything else. */
   record: <Field extends Name<Fields>>(name: Field) => Input<NonNullable<Fields[Field]>> | undefined
   /** The objects of a nested list. */
   records: <Field extends Name<Fields>>(name: Field) => Input<Item<Fields[Field]>>[]
@@ -34,14 +34,14 @@ export function inputOf<Fields = Record<string, unknown>>(all: Record<string, un
   return {
     all: all as Input<Fields>['all'],
     text,
-    must(name, complaint = `缺少参数 ${name}`) {
+    must(name, message = `缺少参数 ${name}`) {
       const value = text(name)
-      if (!value) throw new Refusal('param.error', complaint)
+      if (!value) throw new Refusal('param.error', message)
       return value
     },
-    oneOf(name, values, complaint = `参数 ${name} 不正确`) {
+    oneOf(name, values, message = `参数 ${name} 不正确`) {
       const value = values.find(one => one === text(name))
-      if (value === undefined) throw new Refusal('param.error', complaint)
+      if (value === undefined) throw new Refusal('param.error', message)
       return value
     },
     number(name) {
@@ -80,5 +80,5 @@ async function bodyOf(c: Context): Promise<object> {
   return Array.isArray(body) ? { $body: body } : body
 }
 
-/** Query, JSON body or form, and path parameters of a call in one record; the later ones win. */
+/** Merges the query, the JSON or form body and the path parameters; later ones win. */
 export const readInput = async (c: Context) => inputOf({ ...c.req.query(), ...(await bodyOf(c)), ...c.req.param() })

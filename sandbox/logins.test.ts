@@ -82,7 +82,7 @@ test.each([
   })
 })
 
-test('a WeChat login that nobody knows binds a phone, unless that phone has a WeChat already', async () => {
+test('an unknown WeChat login binds a phone, unless that phone has a WeChat already', async () => {
   const { caller, sms, logins, world } = openSandbox()
   const api = caller()
   expect(
@@ -113,7 +113,7 @@ test('a WeChat login that nobody knows binds a phone, unless that phone has a We
   )
 })
 
-test('a lost password: the proof is good once, and old sessions end', async () => {
+test('a forgotten password: the reset token works once, and old sessions end', async () => {
   const { caller, sms, player } = openSandbox()
   const api = caller()
   const before = player(FIRST)
@@ -169,14 +169,14 @@ test('a new phone needs the old one first', async () => {
   expect(world.gamerByTel(NEW)).toBe(me)
 })
 
-test('the same account elsewhere ends the first session and tells its app', async () => {
+test('a login elsewhere ends the first session and notifies its app', async () => {
   const { caller, sessions, world } = openSandbox()
   const me = world.gamerByTel(FIRST)!
   const first = sessions.open(me)
-  const told = vi.fn()
-  world.notices.listen(told)
+  const received = vi.fn()
+  world.notices.listen(received)
   const { data } = await caller().post('/passport/loginByPassword', { tel: FIRST, password: PASSWORD })
-  expect(told).toHaveBeenCalledExactlyOnceWith(me.gamerId, {
+  expect(received).toHaveBeenCalledExactlyOnceWith(me.gamerId, {
     businessID: 'loginNofity',
     token: data!.accessToken,
     containerType: 'APP',
@@ -184,15 +184,15 @@ test('the same account elsewhere ends the first session and tells its app', asyn
   expect(await caller(first).get('/auth/getTempCredential')).toMatchObject({ code: 'invalidticket' })
 })
 
-test('a session a day old gets a fresh token; calls under way still pass with the old one', async () => {
+test('a day-old session gets a fresh token; pending requests still pass with the old one', async () => {
   const { app, sessions, world } = openSandbox()
   const token = sessions.open(world.gamerByTel(FIRST)!)
-  const ask = (authorization: string) => app.request('/api/v2/gamer/reLogin', { headers: { authorization } })
-  expect((await ask(token)).headers.get('refresh_access_token')).toBeNull()
+  const request = (authorization: string) => app.request('/api/v2/gamer/reLogin', { headers: { authorization } })
+  expect((await request(token)).headers.get('refresh_access_token')).toBeNull()
   vi.setSystemTime(Date.now() + 25 * 60 * MINUTE)
-  const fresh = (await ask(token)).headers.get('refresh_access_token')!
-  expect((await ask(token)).headers.get('refresh_access_token')).toBe(fresh)
+  const fresh = (await request(token)).headers.get('refresh_access_token')!
+  expect((await request(token)).headers.get('refresh_access_token')).toBe(fresh)
   vi.setSystemTime(Date.now() + 2 * MINUTE)
-  expect(await (await ask(token)).json()).toMatchObject({ code: 'login.expire' })
-  expect(await (await ask(fresh)).json()).toMatchObject({ code: 'succ' })
+  expect(await (await request(token)).json()).toMatchObject({ code: 'login.expire' })
+  expect(await (await request(fresh)).json()).toMatchObject({ code: 'succ' })
 })

@@ -9,10 +9,10 @@ import { createTickets } from './tickets'
 import type { Gamer, House, World } from './world'
 import { DELETED_PHONES, identities } from './world/accounts'
 
-/** Who vouches for somebody: another house, the carrier for a phone, or this one towards its web pages. */
-type Voucher = House | 'carrier' | 'web'
+/** The issuer of an auth code: an identity provider, the mobile carrier, or this server for its own web pages. */
+type Issuer = House | 'carrier' | 'web'
 
-const houseNames: Record<House, string> = { wechat: '微信', apple: 'Apple', club: 'Dorwane', member: 'Morvane' }
+const providerNames: Record<House, string> = { wechat: '微信', apple: 'Apple', club: 'Dorwane', member: 'Morvane' }
 
 /** A code for the account's own phone comes without a number. */
 export const ownCode = (input: Input<Omit<TypedCode, 'tel'>>) => ({
@@ -40,7 +40,7 @@ export function mustPassword(input: Input<{ password: string }>): string {
   return password
 }
 
-/** The steps that all ways to log in share. */
+/** The steps shared by all login methods. */
 export function createLogins(
   world: World,
   sessions: ReturnType<typeof createSessions>,
@@ -48,7 +48,7 @@ export function createLogins(
 ) {
   const noPassword = createTickets<Gamer>(world.clock, 30 * MINUTE)
   const noPhone = createTickets<{ house: House; identity: string }>(world.clock, 30 * MINUTE)
-  const codes = createTickets<{ house: Voucher; identity: string }>(world.clock, 5 * MINUTE)
+  const codes = createTickets<{ house: Issuer; identity: string }>(world.clock, 5 * MINUTE)
 
   const userInfo = (gamer: Gamer): UserInfo => ({
     gamerId: gamer.gamerId,
@@ -70,11 +70,11 @@ export function createLogins(
     return { accessToken: sessions.open(gamer, containerType), user: userInfo(gamer), isFirstLogin }
   }
 
-  /** Whether a phone may be tied to a new account of that house. */
+  /** Rejects a phone whose account is already linked to that provider. */
   function mustBeFree(tel: string, house: House) {
     const owner = world.gamerByTel(tel)
     if (owner && world.accounts.get(owner.gamerId)!.ties[house])
-      throw new Refusal('tel.bound', `该手机号已绑定其他${houseNames[house]}账号`)
+      throw new Refusal('tel.bound', `该手机号已绑定其他${providerNames[house]}账号`)
   }
 
   return {
@@ -82,16 +82,16 @@ export function createLogins(
     finish,
     mustBeFree,
 
-    /** A one-time code that names somebody. */
-    vouch: (house: Voucher, identity: string) => codes.give({ house, identity }),
-    /** Whom such a code names. */
-    vouchedBy(house: Voucher, code: string): string {
-      const vouched = codes.take(code)
-      if (vouched?.house !== house) throw new Refusal('authCode.error', '授权已失效,请重新授权')
-      return vouched.identity
+    /** A one-time code for an identity. */
+    vouch: (house: Issuer, identity: string) => codes.give({ house, identity }),
+    /** Consumes a code and returns its identity. */
+    vouchedBy(house: Issuer, code: string): string {
+      const issued = codes.take(code)
+      if (issued?.house !== house) throw new Refusal('authCode.error', '授权已失效,请重新授权')
+      return issued.identity
     },
 
-    /** Logs in by phone; who has no password yet chooses one first. */
+    /** Logs in by phone; a user without a password sets one first. */
     withPhone(tel: string, containerType?: string): LoginResult {
       const gamer = world.gamerByTel(tel) ?? world.register(tel)
       return world.accounts.get(gamer.gamerId)!.password
@@ -105,12 +105,12 @@ export function createLogins(
       return finish(gamer, containerType)
     },
 
-    /** Logs in with an account elsewhere; one that nobody here is tied to must bind a phone first. */
+    /** Logs in with an external account; an unlinked one must bind a phone first. */
     withIdentity(house: House, identity: string, containerType?: string): LoginResult {
       if (identities[house].find(({ id }) => id === identity)?.deleted) {
         throw new Refusal(
           'passportUtil.checkIsCancellationByUnionId.accountIsCancellation',
-          `该${houseNames[house]}关联的账号已注销,注销满15天后才能重新注册`,
+          `该${providerNames[house]}关联的账号已注销,注销满15天后才能重新注册`,
         )
       }
       const gamer = world.gamerByTie(house, identity)

@@ -28,18 +28,18 @@ test.each([
   ['/..%2f..%2fpackage.json', 404, null],
   ['/api/v2/game/listQueryMainGame', 200, null],
   ['/api/v2/nothing/here', 404, null],
-])('%s answers %i', async (path, status, cache) => {
+])('%s responds with %i', async (path, status, cache) => {
   const reply = await fetch(`http://127.0.0.1:${server.port}${path}`, { headers: { 'accept-encoding': 'identity' } })
   expect([reply.status, reply.headers.get('cache-control')]).toEqual([status, cache])
 })
 
-test("the phone's script stands before the app's", async () => {
+test("the phone's script is loaded before the app's", async () => {
   const page = await (await fetch(`http://127.0.0.1:${server.port}/pages/mine/mine`)).text()
   const [, script] = /<\/title><script defer src="(.*?)">/.exec(page) ?? []
   expect((await fetch(`http://127.0.0.1:${server.port}${script}`)).headers.get('content-type')).toContain('javascript')
 })
 
-test('a dead line and a taken port', async () => {
+test('a dropped connection and a port in use', async () => {
   server.sandbox.faults.add({ path: '/about/getPolicy', drop: true, times: 1 })
   await expect(fetch(`http://127.0.0.1:${server.port}/api/v2/about/getPolicy`)).rejects.toThrow('fetch failed')
   await expect(startServer({ app, port: server.port, posts: 10 })).rejects.toThrow(`Port ${server.port} is taken`)

@@ -18,7 +18,7 @@ export async function startServer({ port = 0, host = '127.0.0.1', app = 'dist/ap
   const site = createSite(app)
   const server = createServer()
   const { sandbox, detach } = attachSandbox(
-    { use: answer => server.on('request', (req, res) => answer(req, res, () => site(req, res))) },
+    { use: handle => server.on('request', (req, res) => handle(req, res, () => site(req, res))) },
     server,
     world,
   )

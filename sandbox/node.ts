@@ -9,18 +9,18 @@ interface Middlewares {
   use(handler: (req: IncomingMessage, res: ServerResponse, next: () => void) => void): unknown
 }
 
-/** Puts the services in front of whatever else a server answers. */
+/** Mounts the sandbox in front of a server's other handlers. */
 export function attachSandbox(middlewares: Middlewares, server: EventEmitter, options?: WorldOptions) {
   const { app, ...sandbox } = createSandbox(options)
-  const answer = getRequestListener(app.fetch, { overrideGlobalObjects: false })
+  const handle = getRequestListener(app.fetch, { overrideGlobalObjects: false })
   middlewares.use((req, res, next) => {
-    if (/^\/(api|res|cos|im|sandbox)\//.test(req.url ?? '')) void answer(req, res)
+    if (/^\/(api|res|cos|im|sandbox)\//.test(req.url ?? '')) void handle(req, res)
     else next()
   })
   const sockets = attachChat(server, sandbox.world.chat)
   return {
     sandbox,
-    /** Ends what a closing server would wait for. */
+    /** Stops the timers and sockets that would keep the server open. */
     detach() {
       sandbox.autoplay.stop()
       sandbox.world.clock.stop()

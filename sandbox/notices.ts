@@ -1,12 +1,12 @@
 import type { BarragePush, LoginNotifyPush, StdsrvSessionPush, UnreadNotifyPush } from '../src/api/push'
 
-/** A message of the system to a gamer's app. */
+/** A system message for a gamer's app. */
 export type Notice = BarragePush | LoginNotifyPush | StdsrvSessionPush | UnreadNotifyPush
 type Listener = (gamerId: string, notice: Notice) => void
 
 type Counter = 'visitorNumber' | 'newFansNumber' | 'replyCommentNumber' | 'thumbsUpMeNumber'
 
-/** What the server tells gamers of its own accord. The chat listens here and delivers it. */
+/** Server-initiated notifications. The chat subscribes and delivers them. */
 export function createNotices() {
   const listeners = new Set<Listener>()
   const unread = new Map<string, Record<Counter, number>>()
@@ -26,7 +26,7 @@ export function createNotices() {
       }
     },
     unreadOf,
-    /** Something new for this gamer: a fan, a reply, a like. */
+    /** Increments an unread counter and pushes the new counts. */
     count(gamerId: string, counter: Counter) {
       const counts = unreadOf(gamerId)
       const now = { ...counts, [counter]: counts[counter] + 1 }

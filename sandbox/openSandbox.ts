@@ -2,7 +2,7 @@ import { createSandbox } from './app'
 import { createClient } from './client'
 import type { WorldOptions } from './world'
 
-/** For tests: the services, and what a caller gets from them. */
+/** For tests: the sandbox with typed clients. */
 export function openSandbox(options?: WorldOptions) {
   const { app, ...sandbox } = createSandbox(options)
 

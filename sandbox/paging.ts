@@ -2,29 +2,27 @@ import type { PageQuery } from '../src/api/common'
 import { inputOf, type Input } from './input'
 import { Envelope, Refusal } from './reply'
 
-/** The keys of the rows as page 1 found them, and where each page that was read ended. */
+/** The row keys at the time of page 1, and where each page ended. */
 interface Snapshot {
   keys: unknown[]
   ends: Map<number, number>
 }
 
-const KEPT = 500
+const MAX_ENTRIES = 500
 const snapshots = new Map<string, Snapshot>()
 let last = Date.now()
 
 function take(keys: unknown[]) {
   const ticks = String(++last)
   snapshots.set(ticks, { keys, ends: new Map() })
-  if (snapshots.size > KEPT) snapshots.delete(snapshots.keys().next().value!)
+  if (snapshots.size > MAX_ENTRIES) snapshots.delete(snapshots.keys().next().value!)
   return ticks
 }
 
 /**
- * One page of a list. Later pages are read from the order that page 1 saw: what is new since then neither doubles
- * nor hides a row, what was deleted since then leaves its page full.
- *
- * `rows` are filtered and sorted for this caller, and told apart by `key`: `paged(input, orders.map(toRow), 'orderId')`.
- * With `toRow`, only the rows of the page are converted.
+ * One page of a list. Later pages follow page 1's snapshot, so new rows neither duplicate nor hide a row, and deleted
+ * ones leave no short page. `rows` are filtered and sorted for this caller, and identified by `key`: `paged(input,
+ * orders.map(toRow), 'orderId')`. With `toRow`, only the page's rows are converted.
  */
 export function paged<Row, Data = Row>(
   input: Input<Partial<PageQuery>>,

@@ -13,10 +13,10 @@ interface Receipt {
   creditedTo?: string
 }
 
-/** What the phone's own store sells, and how many coins it brings. */
+/** In-app products and their coins. */
 export const appleProducts = Object.fromEntries([6, 30, 60, 300, 680, 1280].map(coins => [`coins.${coins}`, coins]))
 
-/** The payment services' side: bills that a person confirms or not, and the receipts of the phone's own store. */
+/** The payment providers: bills to confirm, and in-app purchase receipts. */
 export function createPayments() {
   const bills = new Map<string, Bill>()
   const receipts = new Map<string, Receipt>()
@@ -32,7 +32,10 @@ export function createPayments() {
   return {
     bill,
     coinsFor,
-    /** Asks for money; `paid` runs once, when it has come. The bill's id travels in what the app hands to the payment service. */
+    /**
+     * Creates a bill; `paid` runs once, on payment. The app passes the returned id to the payment provider inside its
+     * order.
+     */
     ask(title: string, amount: string, paid: () => void): string {
       const id = randomUUID()
       bills.set(id, { title, amount, isPaid: false, paid })
@@ -52,7 +55,7 @@ export function createPayments() {
       receipts.set(receipt, { transactionId, productId })
       return { transactionIdentifier: transactionId, transactionReceipt: receipt, transactionState: 1 }
     },
-    /** How many coins a receipt still brings this gamer; nothing for one that isn't theirs. */
+    /** The coins that a receipt credits: 0 if already redeemed, undefined if invalid or another gamer's. */
     redeem(receipt: string, transactionId: string, gamerId: string): number | undefined {
       const found = receipts.get(receipt)
       if (found?.transactionId !== transactionId || (found.creditedTo ?? gamerId) !== gamerId) return undefined

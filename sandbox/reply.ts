@@ -2,7 +2,7 @@ import type { Context } from 'hono'
 import type { ApiResult } from '../src/api/common'
 import type { Gamer } from './world'
 
-/** Throw it anywhere in a handler: the caller gets the envelope with this code and message. */
+/** Thrown in a handler; the client gets the envelope with this code and message. */
 export class Refusal extends Error {
   constructor(
     readonly code: string,
@@ -32,13 +32,13 @@ export class Envelope<Data, Extra = unknown> {
   }
 }
 
-/** The logged-in gamer, or the refusal that ends a session. */
+/** The logged-in gamer; throws "invalidticket" otherwise. */
 export function mustLogin(me: Gamer | undefined): Gamer {
   if (!me) throw new Refusal('invalidticket', '请登录')
   return me
 }
 
-/** Turns whatever a handler throws into the envelope; a refusal has this status. */
+/** Turns a thrown error into the envelope. `status` is used for a `Refusal`. */
 export const explain = (status: 200 | 409) => (error: Error, c: Context) => {
   if (error instanceof Refusal) return c.json({ code: error.code, message: error.message }, status)
   const hasCallerLeft = (error as NodeJS.ErrnoException).code === 'ECONNRESET'

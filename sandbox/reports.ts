@@ -1,13 +1,13 @@
-const KEPT = 1000
+const MAX_ENTRIES = 1000
 
-/** What the app reports of itself, the newest last: for tests, and for a look by hand. */
+/** The app's page views and error reports, newest last: for tests and manual inspection. */
 export function createReports() {
   const pageViews: Readonly<Record<string, unknown>>[] = []
   const errors: Readonly<Record<string, unknown>>[] = []
   const keep =
     <Report>(list: Report[]) =>
     (report: Report) => {
-      if (list.push(report) > KEPT) list.shift()
+      if (list.push(report) > MAX_ENTRIES) list.shift()
     }
   return { pageViews, errors, pageView: keep(pageViews), error: keep(errors) }
 }

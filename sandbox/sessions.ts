@@ -7,11 +7,11 @@ interface Session {
   containerType: string
   renewAt: number
   ends: number
-  /** The token that took this one's place. */
+  /** The token that replaced this one. */
   next?: string
 }
 
-/** Who is logged in with which token. One gamer is logged in once with each kind of container. */
+/** Login sessions by token. A gamer has one per container type. */
 export function createSessions(world: World) {
   const { clock, notices } = world
   const sessions = new Map<string, Session>()
@@ -25,7 +25,7 @@ export function createSessions(world: World) {
     return token
   }
   return {
-    /** Logs in; the same gamer's app elsewhere is told and logged out. */
+    /** Logs in, and notifies and logs out the gamer's other device. */
     open(gamer: Gamer, containerType = 'APP'): string {
       for (const [token, session] of sessions) {
         if (session.gamerId === gamer.gamerId && session.containerType === containerType) sessions.delete(token)
@@ -43,7 +43,7 @@ export function createSessions(world: World) {
     isLoggedIn: (gamerId: string) =>
       [...sessions].some(([token, session]) => session.gamerId === gamerId && valid(token)),
     gamerOf: (token: string): Gamer | undefined => world.gamers.get(valid(token)?.gamerId ?? ''),
-    /** The fresh token for one that is a day old, else nothing. Calls under way may use the old one a little longer. */
+    /** A fresh token once this one is a day old. The old one stays valid for a minute, for pending requests. */
     renewed(token: string): string | undefined {
       const session = valid(token)
       if (!session || session.renewAt > clock.now()) return undefined

@@ -32,7 +32,7 @@ const types: Record<string, string> = {
 const typeOf = (name: string) => types[name.slice(name.lastIndexOf('.') + 1)] ?? 'application/octet-stream'
 const etagOf = (body: Buffer) => `"${createHash('md5').update(body).digest('base64url')}"`
 
-/** The built app as a web server gives it: its files, and the app itself at every address that is none of them. */
+/** Serves the built app's files, with index.html as the fallback for page URLs. */
 export function createSite(folder: string) {
   const files = new Map<string, File>()
   const names = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter(name =>
@@ -79,7 +79,7 @@ export function createSite(folder: string) {
     const headers = {
       etag: file.etag,
       vary: 'accept-encoding',
-      // A file in "assets" has its content in its name.
+      // Files in "assets" have a content hash in their name.
       'cache-control': path.startsWith('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache',
     }
     if (req.headers['if-none-match'] === file.etag) return void res.writeHead(304, headers).end()

@@ -5,14 +5,14 @@ import type { UploadCredentials } from '../src/api/upload'
 import { openSandbox } from './openSandbox'
 import { FIRST } from './world/accounts'
 
-// The package would rather be in a browser, and says so at length.
+// The SDK logs long warnings outside a browser.
 vi.spyOn(console, 'warn').mockImplementation(() => {})
 vi.spyOn(console, 'log').mockImplementation(() => {})
 
 const HOST = 'http://127.0.0.1'
 const SLICE = 1024 * 1024
 
-interface Asked {
+interface SdkRequest {
   method: string
   url: string
   headers: Record<string, string>
@@ -20,7 +20,7 @@ interface Asked {
   body?: BodyInit
 }
 
-/** The client package as the app uses it, its requests answered in this process. */
+/** The SDK as the app uses it, with its requests handled in process. */
 async function openStorage(change: (ticket: UploadCredentials) => void = () => {}) {
   const sandbox = openSandbox()
   const { data: ticket } = await sandbox
@@ -30,7 +30,7 @@ async function openStorage(change: (ticket: UploadCredentials) => void = () => {
   const { credentials, startTime, expiredTime, bucketName: Bucket, region: Region, dir } = ticket!
   const requests: string[] = []
   let broken = ''
-  const send = async ({ method, url, headers, qs = {}, body }: Asked, done: (reply: object) => void) => {
+  const send = async ({ method, url, headers, qs = {}, body }: SdkRequest, done: (reply: object) => void) => {
     const address = new URL(url)
     for (const [name, value] of Object.entries(qs)) address.searchParams.set(name, String(value))
     const request = `${method} ${address.search}`
@@ -92,7 +92,7 @@ test('a file sent in one piece comes back with its type and metadata', async () 
   expect(new Uint8Array(await back.arrayBuffer())).toEqual(bytes(500))
 })
 
-test('a file sent in slices is one again, also after a slice that failed, and can be read from the middle', async () => {
+test('a sliced upload is reassembled, also after a failed slice, and supports range requests', async () => {
   const { cos, at, read, requests, breakAt } = await openStorage()
   const content = bytes(2.5 * SLICE)
   const film = {

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { Clock } from './clock'
 
-/** Things that are good for a short time: proofs, half-finished logins, codes of other houses. */
+/** Short-lived values by random id: reset tokens, pending logins, auth codes. */
 export function createTickets<Value>(clock: Clock, lifetime: number) {
   const open = new Map<string, { value: Value; ends: number }>()
   const look = (id: string) => {
@@ -16,7 +16,7 @@ export function createTickets<Value>(clock: Clock, lifetime: number) {
       return id
     },
     look,
-    /** The same, for the last time. */
+    /** Returns the value and invalidates the ticket. */
     take(id: string): Value | undefined {
       const value = look(id)
       open.delete(id)

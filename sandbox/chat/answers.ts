@@ -4,8 +4,8 @@ import type { Device } from './news'
 import { ChatRefusal, conversationIn, groupProfile, historyFor, newSeat, otherIn, seatOf } from './rooms'
 
 const PAGE = 20
-const LONGEST = 12 * 1024
-const LONGEST_RECORD = 200 * 1024
+const MAX_SIZE = 12 * 1024
+const MAX_MERGED_SIZE = 200 * 1024
 const REVOKE_SECONDS = 120
 const SENDABLE = [
   'TIMTextElem',
@@ -19,7 +19,7 @@ const SENDABLE = [
   'TIMRelayElem',
 ]
 
-/** Everybody in the room has to live with what is in a message: it is looked at before it gets there. */
+/** Validates a message, since a malformed one would break the chat for every member. */
 function readContent(type: unknown, payload: unknown): MessageContent {
   const given = payload as {
     text?: unknown
@@ -27,15 +27,15 @@ function readContent(type: unknown, payload: unknown): MessageContent {
     abstractList?: unknown
     messageList?: unknown
   } | null
-  const isFit =
+  const isValid =
     SENDABLE.includes(String(type)) &&
     typeof given === 'object' &&
     given &&
     !Array.isArray(given) &&
     (type !== 'TIMTextElem' || (typeof given.text === 'string' && Array.isArray(given.atUserList ?? []))) &&
     (type !== 'TIMRelayElem' || (Array.isArray(given.abstractList) && Array.isArray(given.messageList)))
-  if (!isFit) throw new ChatRefusal(2902, '消息格式错误')
-  if (JSON.stringify(payload).length > (type === 'TIMRelayElem' ? LONGEST_RECORD : LONGEST))
+  if (!isValid) throw new ChatRefusal(2902, '消息格式错误')
+  if (JSON.stringify(payload).length > (type === 'TIMRelayElem' ? MAX_MERGED_SIZE : MAX_SIZE))
     throw new ChatRefusal(8001, '消息长度超出限制')
   return { type, payload } as MessageContent
 }
@@ -47,7 +47,7 @@ type Answers = {
   ) => ReturnType<ChatQuestions[Name]>
 }
 
-/** What the chat service answers its devices. */
+/** One handler per chat request. */
 export function createAnswers({
   now,
   news,

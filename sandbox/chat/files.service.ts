@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { Service } from '../app'
 import { etagOf } from '../storage'
 
-/** Takes in the files of messages. They lie with all other uploads, and the message holds their key. */
+/** Accepts message attachments and stores them with all other uploads. */
 const chatFiles: Service = (app, { world: { chat }, storage }) => {
   app.post('/im/files', async c => {
     if (!chat.isSigned(c.req.header('authorization') ?? '')) return c.json({ message: '聊天签名无效' }, 403)

@@ -24,7 +24,7 @@ type PostOptions = Partial<
     Pick<OutgoingMessage, 'ID' | 'needReadReceipt' | 'cloudCustomData'>
 >
 
-/** Where the server sends to, by gamer id: a pair's chat, or a group (without `from`, as the system). */
+/** The target of a server message, by gamer id: a one-to-one chat, or a group (without `from`, as the system). */
 export type Address = { from: string; to: string } | { from?: string; groupID: string }
 
 export interface SendOptions {
@@ -41,22 +41,22 @@ const cardContent = (card: Card, description: string): MessageContent => ({
   payload: { data: JSON.stringify(card), description, extension: '' },
 })
 
-/** The chat service: everybody's rooms, and who has yet to hear of what. */
+/** The chat service: rooms, messages and their delivery to devices. */
 export function createChat(world: World) {
   const signatures = new Map<string, string>()
   const pairs = new Map<string, Room>()
   const groups = new Map<string, Room>()
-  /** The room with the newest message last. */
+  /** Ordered by latest message, newest last. */
   const rooms = new Set<Room>()
   const messages = new Map<string, Message>()
   const listeners = new Set<(message: Message) => void>()
 
-  /** The chat counts in seconds. */
+  /** Chat times are in seconds. */
   const now = () => Math.floor(world.clock.now() / 1000)
   const find = createUsers(world)
   const views = createViews(userID => find(userID) ?? { userID, nick: '', avatar: '' })
 
-  // Seeds of different areas play their pasts one after the other, so the order of `rooms` only settles ties.
+  // Areas seed their histories one after another, so the order of `rooms` is only a tie-breaker.
   const lastTime = (room: Room, userID: string) => room.messages.at(-1)?.time ?? room.seats.get(userID)!.joinTime
   const listOf = (userID: string) =>
     [...rooms]
@@ -141,7 +141,7 @@ export function createChat(world: World) {
     rooms.delete(room)
     rooms.add(room)
     const isQuiet = from === SYSTEM || content.type === 'TIMGroupTipElem'
-    const called = content.type === 'TIMTextElem' ? (content.payload.atUserList ?? []) : []
+    const mentioned = content.type === 'TIMTextElem' ? (content.payload.atUserList ?? []) : []
     for (const [userID, seat] of room.seats) {
       if (!isVisible(message, userID)) continue
       const changes: Change[] = [`message:${message.ID}`, 'list']
@@ -149,8 +149,8 @@ export function createChat(world: World) {
       if (userID !== from && !isQuiet) {
         seat.unreadCount++
         changes.push('unread')
-        if (called.includes(userID)) seat.groupAtInfoList = [...seat.groupAtInfoList, { from, atTypeArray: [1] }]
-        else if (called.includes('ALL')) seat.groupAtInfoList = [...seat.groupAtInfoList, { from, atTypeArray: [2] }]
+        if (mentioned.includes(userID)) seat.groupAtInfoList = [...seat.groupAtInfoList, { from, atTypeArray: [1] }]
+        else if (mentioned.includes('ALL')) seat.groupAtInfoList = [...seat.groupAtInfoList, { from, atTypeArray: [2] }]
       }
       news.changed(userID, ...changes)
     }
@@ -161,7 +161,6 @@ export function createChat(world: World) {
   const tip = (room: Room, text: string, userIDList: string[]) =>
     post(room, SYSTEM, { type: 'TIMGroupTipElem', payload: { text, userIDList } })
 
-  /** Everything the server sends ends here. */
   function send(address: Address, content: MessageContent, { onlyFor }: SendOptions = {}): string {
     const from = address.from ? chatUser(address.from) : SYSTEM
     const room = 'groupID' in address ? group(address.groupID) : pair(from, chatUser(address.to))
@@ -192,35 +191,35 @@ export function createChat(world: World) {
     conversationsOf,
     unreadOf,
 
-    /** What a logged-in gamer shows at the chat's door. */
+    /** Issues the signature with which a gamer logs in to the chat. */
     sign(gamerId: string): string {
       const signature = randomUUID()
       signatures.set(signature, gamerId)
       return signature
     },
     isSigned: (signature: string) => signatures.has(signature),
-    /** Lets a device in and answers whose it is. `heard` is the last news it knows, when it was here before. */
+    /** Authenticates a device. `lastSeq` is the last event it received, when reconnecting. */
     enter(
       { SDKAppID, userID, userSig }: ChatAccount,
       id: string,
-      heard: number | undefined,
+      lastSeq: number | undefined,
       send: Device['send'],
     ): Device {
       const gamerId = signatures.get(userSig)
       if (!gamerId || SDKAppID !== APP_ID || userID !== chatUser(gamerId)) throw new ChatRefusal(70003, '聊天签名无效')
-      return { id, userID, seq: heard ?? news.latest(userID), send }
+      return { id, userID, seq: lastSeq ?? news.latest(userID), send }
     },
 
-    /** The room that a user calls by this conversation id. */
+    /** Resolves a user's conversation id to its room. */
     room(userID: string, conversationID: string): Room {
       if (conversationID.startsWith('GROUP')) return group(conversationID.slice(5))
       if (conversationID.startsWith('C2C')) return pair(userID, conversationID.slice(3))
       throw new ChatRefusal(2900, '会话不存在')
     },
 
-    // --- What the other services do in the chat
+    // --- For the other services
 
-    /** A message of the system to a gamer's app; nobody gets to read it. */
+    /** A system message for a gamer's app; never displayed. */
     notify(gamerId: string, notice: Notice) {
       if (find(chatUser(gamerId))) post(pair(SYSTEM, chatUser(gamerId)), SYSTEM, cardContent(notice, ''))
     },
@@ -238,7 +237,7 @@ export function createChat(world: World) {
       changeMessage(messageID, { content: cardContent({ ...card, ...changes }, content.payload.description) })
     },
     changeMessage,
-    /** Hears every message that a person sends from a device. */
+    /** Listens for every message sent from a device. */
     listen(listener: (message: Message) => void) {
       listeners.add(listener)
     },
@@ -262,8 +261,8 @@ export function createChat(world: World) {
       return room
     },
     /**
-     * Changes a group's profile; custom fields that aren't named stay. Members hear of it in a tip that is not kept in
-     * the history, so it never becomes the conversation's last message.
+     * Updates a group's profile, keeping other custom fields. The tip that members get is not stored in the history, so
+     * it never becomes the conversation's last message.
      */
     changeGroup(groupID: string, changes: Partial<Pick<Group, 'name' | 'avatar' | 'groupCustomField'>>) {
       const room = group(groupID)

@@ -1,12 +1,12 @@
 import type { ChatEvents, ServiceFrame } from '../../src/api/chat'
 
-/** Something that a user's devices must hear of; what it says is made up when it is told. */
+/** A change to deliver to a user's devices; its payload is built on delivery. */
 export type Change = 'list' | 'unread' | `message:${string}` | `modified:${string}` | `receipt:${string}`
 
 export interface Device {
   id: string
   userID: string
-  /** How many changes it has heard of. */
+  /** How many changes it has received. */
   seq: number
   /** The conversation in which its user is typing. */
   typingIn?: string
@@ -16,12 +16,12 @@ export interface Device {
 interface Mailbox {
   changes: Change[]
   devices: Set<Device>
-  isTelling: boolean
+  isFlushScheduled: boolean
 }
 
 /**
- * Numbers everything that changes for a user and tells it to all of the user's devices. A device that comes back after a
- * lost line names the last number it has heard and gets the rest, in the same way as all news.
+ * Logs each user's changes and delivers them to all their devices. A reconnecting device sends its last sequence number
+ * and gets what it missed.
  */
 export function createNews(describe: (device: Device, changes: Set<Change>) => Partial<ChatEvents>) {
   const boxes = new Map<string, Mailbox>()
@@ -29,12 +29,12 @@ export function createNews(describe: (device: Device, changes: Set<Change>) => P
   function boxOf(userID: string): Mailbox {
     const known = boxes.get(userID)
     if (known) return known
-    const box: Mailbox = { changes: [], devices: new Set(), isTelling: false }
+    const box: Mailbox = { changes: [], devices: new Set(), isFlushScheduled: false }
     boxes.set(userID, box)
     return box
   }
 
-  function tell(device: Device) {
+  function deliver(device: Device) {
     const { changes } = boxOf(device.userID)
     if (device.seq >= changes.length) return
     const news = describe(device, new Set(changes.slice(device.seq)))
@@ -46,23 +46,23 @@ export function createNews(describe: (device: Device, changes: Set<Change>) => P
     changed(userID: string, ...changes: Change[]) {
       const box = boxOf(userID)
       box.changes.push(...changes)
-      if (box.isTelling) return
-      box.isTelling = true
-      // What happens in one go comes in one piece.
+      if (box.isFlushScheduled) return
+      box.isFlushScheduled = true
+      // Batches the changes of one tick.
       queueMicrotask(() => {
-        box.isTelling = false
-        for (const device of box.devices) tell(device)
+        box.isFlushScheduled = false
+        for (const device of box.devices) deliver(device)
       })
     },
-    /** Says something that is only true for the moment. */
+    /** Sends an event that is not logged or replayed, such as typing. */
     mention(userID: string, news: Partial<ChatEvents>) {
       for (const device of boxOf(userID).devices) device.send({ news })
     },
-    /** Where a device that knows nothing yet begins. */
+    /** The sequence number at which a new device starts. */
     latest: (userID: string) => boxOf(userID).changes.length,
     join(device: Device) {
       boxOf(device.userID).devices.add(device)
-      tell(device)
+      deliver(device)
     },
     leave(device: Device) {
       boxOf(device.userID).devices.delete(device)

@@ -10,7 +10,7 @@ import type {
   OutgoingMessage,
 } from '../../src/api/chat'
 
-/** One member's side of a chat. */
+/** One member's state in a chat. */
 export interface Seat {
   joinTime: number
   nameCard: string
@@ -20,9 +20,9 @@ export interface Seat {
   customData: string
   draft: string
   groupAtInfoList: Conversation['groupAtInfoList']
-  /** It stands in the member's conversation list. */
+  /** Shown in the member's conversation list. */
   isListed: boolean
-  /** Messages before this place were cleared away. */
+  /** Messages before this index were cleared. */
   begin: number
 }
 
@@ -32,7 +32,7 @@ export interface Message extends Omit<OutgoingMessage, 'type' | 'payload'> {
   from: string
   time: number
   sequence: number
-  /** The device that sent it knows it already. */
+  /** The sending device, which needs no event for it. */
   device?: string
   readers: Set<string>
   deletedFor: Set<string>
@@ -49,14 +49,14 @@ export interface Group extends Pick<GroupProfile, 'groupID' | 'name' | 'avatar' 
   isMuted: boolean
 }
 
-/** A one-to-one chat or a group: the same thing, but for its name. */
+/** A one-to-one chat or a group. */
 export interface Room {
   group?: Group
   seats: Map<string, Seat>
   messages: Message[]
 }
 
-/** Throw it anywhere in an answer: the device gets the code and the message. */
+/** Thrown in a handler; the device gets the code and the message. */
 export class ChatRefusal extends Error implements ChatFailure {
   constructor(
     readonly code: number,
@@ -97,7 +97,7 @@ export const isVisible = ({ deletedFor, onlyFor }: Message, userID: string) =>
 export const historyFor = (room: Room, userID: string) =>
   room.messages.slice(seatOf(room, userID).begin).filter(message => isVisible(message, userID))
 
-// --- What devices get to see
+// --- Views for devices
 
 const previews: { [Type in MessageContent['type']]?: string } = {
   TIMImageElem: '[图片]',
@@ -152,7 +152,7 @@ export function createViews(profile: (userID: string) => ChatUser) {
       const { nick, avatar } = profile(from)
       const { isPeerRead, readCount, unreadCount } = this.receipt(message)
       return {
-        // A card keeps its kind, which decides on its row.
+        // A card keeps its content, which determines how its row renders.
         ...(isRevoked && from !== userID && content.type !== 'TIMCustomElem' ? WITHDRAWN : content),
         ID,
         to,

@@ -13,7 +13,7 @@ type Line = [ago: number, from: string, said: string | MessageContent]
 const HOUR = 60
 const DAY = 24 * HOUR
 
-/** Gives the first player something to read, and the others a past. */
+/** Seeds the first player's conversations. */
 export function seedChat(chat: Chat) {
   const [me, sailor, sweet, , north, dumpling, wind, deer] = people.map(({ gamerId }) => chatUser(gamerId)) as [
     string,
@@ -92,7 +92,7 @@ export function seedChat(chat: Chat) {
     [47, dumpling, photo(52, 1600, 900)],
   ])
 
-  // Everybody is here, and there is enough to read in pages.
+  // Has every player, and enough messages for paging.
   const everybody = people.map(({ gamerId }) => chatUser(gamerId))
   const square = chat.createGroup({
     groupID: 'square',

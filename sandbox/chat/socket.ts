@@ -8,9 +8,9 @@ import type { Chat } from './index'
 import type { Device } from './news'
 import { ChatRefusal } from './rooms'
 
-const SIGN_OF_LIFE = 15_000
+const HEARTBEAT_INTERVAL = 15_000
 
-/** Answers the app's chat sockets at "/im", on a server that may have other sockets too. */
+/** Serves the chat's WebSocket at "/im", leaving the server's other sockets alone. */
 export function attachChat(server: EventEmitter, chat: Chat): WebSocketServer {
   const sockets = new WebSocketServer({ noServer: true, maxPayload: 256 * 1024 })
   const answers = createAnswers(chat)
@@ -56,7 +56,7 @@ export function attachChat(server: EventEmitter, chat: Chat): WebSocketServer {
   })
   const timer = setInterval(() => {
     for (const socket of sockets.clients) socket.send('{}')
-  }, SIGN_OF_LIFE)
+  }, HEARTBEAT_INTERVAL)
   timer.unref()
   sockets.on('close', () => clearInterval(timer))
   return sockets

@@ -6,16 +6,16 @@ const PREFIX = 'ZAVADIZA'
 /** A gamer's chat user id. */
 export const chatUser = (gamerId: string) => PREFIX + gamerId
 
-/** Speaks to the apps, not to people. */
+/** Sends messages for the app itself, not for display. */
 export const SYSTEM = 'sys_notify'
 export const NOTICES = chatUser('00003')
 export const NEWS = chatUser('00004')
 export const HELP = chatUser('00201')
-/** Stands for a customer-service agent. */
+/** A customer-service agent. */
 export const BUTLER_ID = '00301'
 
-/** Who is in the chat without being a gamer. */
-const offices: ChatUser[] = [
+/** Chat users that are not gamers. */
+const systemUsers: ChatUser[] = [
   { userID: SYSTEM, nick: '系统消息', avatar: '' },
   { userID: NOTICES, nick: '系统通知', avatar: 'gen/icon/20_w200_h200.svg' },
   { userID: NEWS, nick: '官方公告', avatar: 'gen/icon/21_w200_h200.svg' },
@@ -29,5 +29,5 @@ export const createUsers =
     const gamer = userID.startsWith(PREFIX) ? world.gamers.get(userID.slice(PREFIX.length)) : undefined
     return gamer
       ? { userID, nick: gamer.nickName, avatar: gamer.avatar }
-      : offices.find(office => office.userID === userID)
+      : systemUsers.find(user => user.userID === userID)
   }

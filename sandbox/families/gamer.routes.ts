@@ -3,7 +3,7 @@ import { Refusal } from '../reply'
 import { serve } from '../routes'
 import { isTag, tagGroups } from '../world/tags'
 
-/** The text of a day that has begun, or a refusal. */
+/** Rejects an invalid or future date. */
 function mustBirthday(text: string, now: number): string {
   const [year = 0, month = 0, day = 0] = text.split('-').map(Number)
   const date = new Date(year, month - 1, day)

@@ -5,7 +5,7 @@ import { ownCode } from '../logins'
 import { sendCode } from '../sms'
 import { identities, legalIdentityOf } from '../world/accounts'
 
-/** What the account is and what it is tied to. */
+/** The account's status and linked accounts. */
 export default serve<GamerCenterApi>(({ world, sms, logins }) => ({
   'POST /gamerCenter/getGamerIdentityInfo': ({ me, input }) => {
     const { ties, butlerIntro, isRealNameAuthed = false, hasAlipay = false } = world.accounts.get(me.gamerId)!

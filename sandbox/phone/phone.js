@@ -1,27 +1,27 @@
 // @ts-check
 /**
- * The phone that the app runs on while somebody tries it in a browser: it shows the SMS codes that were sent to them and
- * plays WeChat, Alipay, Apple and the partner club's app. Runs before the app; the rest is loaded when it is needed.
+ * The simulated phone for trying the app in a browser: shows SMS codes, and fakes WeChat, Alipay, Apple and the partner
+ * club's app. Runs before the app; its UI is loaded on demand.
  */
 {
   const screen = () => import('./screen.js')
 
   /** @param {string} path @param {string} [method] */
-  const ask = async (path, method = 'GET') => {
+  const request = async (path, method = 'GET') => {
     const reply = await fetch(`/sandbox/${path}`, { method })
     if (!reply.ok) throw new Error((await reply.json().catch(() => ({}))).message ?? '服务不可用')
     return reply.json()
   }
 
-  /** Lets the person choose with whom they are known there. @param {string} house @param {string} title */
+  /** Lets the user pick an account of that provider. @param {string} provider @param {string} title */
   const signIn = async (house, title) => {
-    const choices = await ask(`identities/${house}`)
+    const choices = await request(`identities/${house}`)
     const account = await (await screen()).choose({ title, text: 'Veltorix 申请获取你的登录信息', choices })
-    return ask(`vouch/${house}/${account}`, 'POST')
+    return request(`codes/${house}/${account}`, 'POST')
   }
 
-  /** The club's app answers through a callback. @param {(answer: { code: string, data?: { authCode: string } }) => void} done */
-  const vouchByClub = done =>
+  /** The club's app responds through a callback. @param {(result: { code: string, data?: { authCode: string } }) => void} done */
+  const clubLogin = done =>
     signIn('club', 'Dorwane登录').then(
       ({ code }) => done({ code: 'succ', data: { authCode: code } }),
       () => done({ code: 'cancel' }),
@@ -30,16 +30,16 @@
   /** Shows the bill that an order names, and pays it. @param {unknown} order @param {string} title */
   const pay = async (order, title) => {
     const id = /[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}/.exec(JSON.stringify(order))?.[0] ?? 'none'
-    const bill = await ask(`bills/${id}`)
+    const bill = await request(`bills/${id}`)
     await (await screen()).choose({ title, text: bill.title, amount: `¥${bill.amount}`, confirm: '确认支付' })
-    return ask(`bills/${id}/pay`, 'POST')
+    return request(`bills/${id}/pay`, 'POST')
   }
 
-  const KEPT = 'sandbox:apple'
+  const STORAGE_KEY = 'sandbox:apple'
   /** Bought, and not yet finished by the app. @returns {import('../../shell/container').AppleTransaction[]} */
-  const open = () => JSON.parse(localStorage.getItem(KEPT) ?? '[]')
+  const open = () => JSON.parse(localStorage.getItem(STORAGE_KEY) ?? '[]')
   /** @param {unknown[]} transactions */
-  const keep = transactions => localStorage.setItem(KEPT, JSON.stringify(transactions))
+  const keep = transactions => localStorage.setItem(STORAGE_KEY, JSON.stringify(transactions))
 
   /** @type {NonNullable<Window['phoneContainer']>['plugins']} */
   const plugins = {
@@ -51,8 +51,8 @@
         (await screen()).choose({ title: '打开微信小程序', text: path, confirm: '打开' }),
     },
     partnerClub: {
-      login: done => vouchByClub(done),
-      auth: done => vouchByClub(done),
+      login: done => clubLogin(done),
+      auth: done => clubLogin(done),
       getLastAuthCode: done => done({ code: 'none' }),
       openDwPage: link =>
         void screen()
@@ -69,11 +69,11 @@
     apple: {
       signIn: async () => ({ identityToken: (await signIn('apple', '通过 Apple 登录')).code, openId: '' }),
       store: {
-        loadProduct: id => ask(`apple/${id}`),
+        loadProduct: id => request(`apple/${id}`),
         async pay({ productid }) {
-          const { coins } = await ask(`apple/${productid}`)
+          const { coins } = await request(`apple/${productid}`)
           await (await screen()).choose({ title: 'App Store', text: `${coins} V币`, confirm: '购买' })
-          const transaction = await ask(`apple/${productid}`, 'POST')
+          const transaction = await request(`apple/${productid}`, 'POST')
           keep([...open(), transaction])
           return transaction
         },
@@ -86,10 +86,10 @@
   const phone = (window.phoneContainer ??= {})
   phone.plugins = { ...plugins, ...phone.plugins }
 
-  // Whatever sends an SMS code to the person at this screen tells so in its reply.
-  const fetched = window.fetch
-  window.fetch = async (...request) => {
-    const reply = await fetched(...request)
+  // A response that sent an SMS code carries its text in a header.
+  const nativeFetch = window.fetch
+  window.fetch = async (...args) => {
+    const reply = await nativeFetch(...args)
     const message = reply.headers.get('phone-message')
     if (message) void screen().then(({ showMessage }) => showMessage(decodeURIComponent(message)))
     return reply

@@ -1,5 +1,5 @@
 // @ts-check
-/** What the phone draws over the app: messages that drop in from the top, sheets that ask from the bottom. */
+/** The simulated phone's UI: message banners at the top, choice sheets at the bottom. */
 
 const host = document.createElement('div')
 host.style.cssText =
@@ -60,8 +60,8 @@ export function showMessage(text) {
 }
 
 /**
- * Asks with a sheet; resolves with the choice, rejects when the person refuses.
- * @param {{ title: string, text: string, amount?: string, confirm?: string, choices?: { id: string, name: string }[] }} question
+ * Shows a sheet; resolves with the choice, rejects on cancel.
+ * @param {{ title: string, text: string, amount?: string, confirm?: string, choices?: { id: string, name: string }[] }} options
  * @returns {Promise<string>}
  */
 export const choose = ({ title, text, amount, confirm = '', choices = [{ id: 'yes', name: confirm }] }) =>
@@ -71,15 +71,15 @@ export const choose = ({ title, text, amount, confirm = '', choices = [{ id: 'ye
     sheet.setAttribute('role', 'dialog')
     sheet.append(element('h2', title), element('p', text), ...(amount ? [element('strong', amount)] : []))
     /** @param {HTMLElement} button @param {() => void} then */
-    const answer = (button, then) => {
+    const addButton = (button, then) => {
       button.onclick = () => {
         shade.remove()
         then()
       }
       sheet.append(button)
     }
-    for (const { id, name } of choices) answer(element('button', name, confirm && 'yes'), () => resolve(id))
-    answer(element('button', '取消', 'no'), () => reject(Object.assign(new Error('cancel'), { code: -2 })))
+    for (const { id, name } of choices) addButton(element('button', name, confirm && 'yes'), () => resolve(id))
+    addButton(element('button', '取消', 'no'), () => reject(Object.assign(new Error('cancel'), { code: -2 })))
     shade.append(sheet)
     root.append(shade)
   })

@@ -1,7 +1,7 @@
 import { createRandom } from '../world/random'
 import { circle, faint, line, path, rect, svg } from './canvas'
 
-const grounds = ['#FFD9A0', '#BFE3F2', '#FFC9C9', '#C9E7C4', '#D9CCF3', '#FFE68A', '#F7C7DD', '#B9E0DA']
+const backgrounds = ['#FFD9A0', '#BFE3F2', '#FFC9C9', '#C9E7C4', '#D9CCF3', '#FFE68A', '#F7C7DD', '#B9E0DA']
 const skins = ['#FBDDC5', '#F3C7A2', '#E0A878', '#FFE6D5']
 const hairs = ['#3B2F3D', '#6B4433', '#24303F', '#B5654A', '#8A6FB0', '#E8B04B', '#4F7C82']
 const shirts = ['#FF8A5C', '#4E9BD1', '#5CB07B', '#F2C038', '#8C7AE6', '#E26D8F', '#2E4A62']
@@ -94,6 +94,6 @@ function animal({ one }: ReturnType<typeof createRandom>) {
 export const figure = (seed: number) => (seed % 3 === 2 ? animal : person)(createRandom(seed * 31 + 5))
 
 export function avatar(seed: number, w: number, h: number) {
-  const ground = grounds[seed % grounds.length]!
-  return svg(w, h, rect(0, 0, 100, 100, ground) + circle(80, 18, 26, '#fff', faint(0.25)) + figure(seed), '0 0 100 100')
+  const background = backgrounds[seed % backgrounds.length]!
+  return svg(w, h, rect(0, 0, 100, 100, background) + circle(80, 18, 26, '#fff', faint(0.25)) + figure(seed), '0 0 100 100')
 }

@@ -40,7 +40,7 @@ export const palettes: Palette[] = [
   },
 ]
 
-/** What a drawing gets: its size, a unit that fits any shape, and chance that falls the same way each time. */
+/** The drawing context: size, a relative unit and a seeded random generator. */
 export interface Canvas extends ReturnType<typeof createRandom> {
   w: number
   h: number

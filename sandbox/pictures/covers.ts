@@ -21,7 +21,7 @@ const slogans = [
   '好物上新\n先到先得',
 ]
 
-/** A picture that advertises: words on the left, a game's scene on the right. */
+/** An advertising banner: text on the left, a game scene on the right. */
 export function banner(seed: number, w: number, h: number) {
   const canvas = createCanvas(seed + 400, w, h)
   const [from, to] = pairs[seed % pairs.length]!

@@ -8,7 +8,7 @@ import { scenes } from './scenes'
 import { cover, poster, service } from './services'
 import { sticker } from './stickers'
 
-/** What people post. Ten seeds are one album, and an album stays with one scene. */
+/** Post images. Ten seeds form an album, which shares one scene. */
 const photo = (seed: number, w: number, h: number) =>
   svg(w, h, scenes[Math.floor(seed / 10) % scenes.length]!(createCanvas(seed, w, h)))
 const scene = (seed: number, w: number, h: number) => svg(w, h, scenes[seed % 12]!(createCanvas(seed + 200, w, h)))
@@ -28,10 +28,10 @@ const draw: Record<PictureKind, (seed: number, width: number, height: number) =>
   qr,
 }
 
-const KEPT = 3000
+const MAX_ENTRIES = 3000
 const drawn = new Map<string, string>()
 
-/** The picture with this key, as SVG text; nothing for a key that names none. */
+/** The SVG for a key; undefined for an unknown key. */
 export function drawPicture(key: string): string | undefined {
   const known = drawn.get(key)
   if (known) return known
@@ -40,6 +40,6 @@ export function drawPicture(key: string): string | undefined {
   if (!Object.hasOwn(draw, kind)) return undefined
   const picture = draw[kind as PictureKind](Number(seed), Number(width), Number(height))
   drawn.set(key, picture)
-  if (drawn.size > KEPT) drawn.delete(drawn.keys().next().value!)
+  if (drawn.size > MAX_ENTRIES) drawn.delete(drawn.keys().next().value!)
   return picture
 }

@@ -74,7 +74,7 @@ const couponEnvelope = () =>
       line('M4 362Q299 500 594 362', '#FFDF3C', 8),
   )
 
-/** Pictures that the app fetches by name, below "static/img/". */
+/** Static images below "static/img/". */
 const pictures: Record<string, () => string> = {
   'share_logo.png': logo,
   'default_avatar.jpg': () => avatar(8, 200, 200),

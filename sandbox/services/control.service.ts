@@ -7,19 +7,19 @@ import type { Notice } from '../notices'
 import { identities } from '../world/accounts'
 
 /**
- * What a person can do by hand, and what tests do in process:
+ * Controls for manual use; tests call the same functions in process:
  *
  *   POST   /sandbox/clock                    moves the time forward and applies what falls due: { "seconds": 600 }
  *   GET    /sandbox/staff                    what the platform's staff can do, by area
  *   POST   /sandbox/staff/<area>/<id>/<action>  does it to that order, withdrawal or group
- *   POST   /sandbox/faults                   holds back, changes or fails replies: { "path": "/post/", "delay": 2000 };
- *                                            "change" is laid over the real reply
- *   GET    /sandbox/faults                   those in force
- *   DELETE /sandbox/faults                   ends them all
+ *   POST   /sandbox/faults                   delays, changes or fails responses: { "path": "/post/", "delay": 2000 };
+ *                                            "change" is merged into the real response
+ *   GET    /sandbox/faults                   lists the active faults
+ *   DELETE /sandbox/faults                   removes them all
  *   GET    /sandbox/reports                  page views and errors that the app has reported
  *   POST   /sandbox/notices/<gamerId>        sends a system message to that gamer's app: { "businessID": "stdsrv_start", ... }
- *   GET    /sandbox/identities/<house>       who can log in with "wechat", "apple", "club" or "member"
- *   POST   /sandbox/vouch/<house>/<account>  the one-time code for such a login; "carrier" vouches for a phone number
+ *   GET    /sandbox/identities/<provider>    the accounts of "wechat", "apple", "club" or "member"
+ *   POST   /sandbox/codes/<provider>/<id>    a one-time auth code for that account; for "carrier" the id is a phone number
  */
 const control: Service = (app, { world, faults, reports, logins }) => {
   const { clock, staff, notices } = world
@@ -58,12 +58,12 @@ const control: Service = (app, { world, faults, reports, logins }) => {
   })
 
   const houses = ['wechat', 'apple', 'club', 'member', 'carrier'] as const
-  app.get('/sandbox/identities/:house', c => {
-    const house = c.req.param('house')
+  app.get('/sandbox/identities/:provider', c => {
+    const house = c.req.param('provider')
     return Object.hasOwn(identities, house) ? c.json(identities[house as keyof typeof identities]) : c.notFound()
   })
-  app.post('/sandbox/vouch/:house/:account', c => {
-    const house = houses.find(name => name === c.req.param('house'))
+  app.post('/sandbox/codes/:provider/:account', c => {
+    const house = houses.find(name => name === c.req.param('provider'))
     return house ? c.json({ code: logins.vouch(house, c.req.param('account')) }) : c.notFound()
   })
 }

@@ -2,10 +2,10 @@ import type { Service } from '../app'
 
 const scripts = import.meta.glob<string>('../phone/*.js', { query: '?raw', import: 'default', eager: true })
 
-/** Goes into the page before the app's own script. */
+/** Injected before the app's own script. */
 export const PHONE_SCRIPT = '/sandbox/phone/phone.js'
 
-/** The playing phone: its scripts, and what its payment sheets ask and tell. */
+/** The simulated phone's scripts and payment endpoints. */
 const phone: Service = (app, { payments }) => {
   app.get('/sandbox/phone/:name', c => {
     const script = scripts[`../phone/${c.req.param('name')}`]

@@ -16,7 +16,7 @@ const fonts = new Map([
   ['D-DIN-PRO-500-MEDIUM.OTF', 'D_DIN.woff2'],
 ])
 
-/** Pictures, voices, videos and uploaded files by key, each also under the endings that ask for a smaller one. */
+/** Images, audio, video and uploads by key, with or without a thumbnail suffix. */
 const pictures: Service = (app, { world, storage }) => {
   const send = (c: Context, svg: string) =>
     c.body(svg, 200, { 'content-type': 'image/svg+xml', 'cache-control': 'public, max-age=86400' })

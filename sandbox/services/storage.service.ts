@@ -21,7 +21,7 @@ const kept = (headers: Headers): Pick<StoredObject, 'type' | 'metadata'> => ({
   metadata: Object.fromEntries([...headers].filter(([name]) => name.startsWith('x-cos-meta-'))),
 })
 
-/** The key that an address names; nothing for one that can't be decoded. */
+/** The object key in a URL; undefined if it can't be decoded. */
 export function keyBelow(base: string, c: Context): string | undefined {
   try {
     return decodeURIComponent(new URL(c.req.url).pathname.slice(base.length))
@@ -30,7 +30,7 @@ export function keyBelow(base: string, c: Context): string | undefined {
   }
 }
 
-/** Sends a stored object, or the asked range of it: players jump in videos that way. */
+/** Sends a stored object, or the requested range, which players need for seeking. */
 export function sendObject(c: Context, { body, type, etag, metadata }: StoredObject) {
   const headers: Record<string, string> = {
     ...metadata,
@@ -38,7 +38,7 @@ export function sendObject(c: Context, { body, type, etag, metadata }: StoredObj
     'content-type': type,
     'accept-ranges': 'bytes',
     'cache-control': 'public, max-age=31536000, immutable',
-    // What people upload may be shown, never run.
+    // Uploads may be displayed, never executed.
     'content-security-policy': 'sandbox',
     'x-content-type-options': 'nosniff',
   }

@@ -13,7 +13,7 @@ interface Grant {
   dir: string
 }
 
-/** The storage service's own words for a refusal. */
+/** An error in the storage protocol's format. */
 export class StorageRefusal extends Error {
   constructor(
     readonly status: 400 | 403 | 404,
@@ -38,7 +38,7 @@ const signedPairs = (names: string, valueOf: (name: string) => string | undefine
     .map(name => `${name}=${encode(valueOf(decodeURIComponent(name)) ?? '')}`)
     .join('&')
 
-/** Keys for one purpose and a short time, and the test of what was signed with them. */
+/** Issues short-lived upload credentials and verifies signatures made with them. */
 export function createCredentials(clock: Clock) {
   const grants = new Map<string, Grant>()
 
@@ -83,7 +83,7 @@ export function createCredentials(clock: Clock) {
       }
     },
 
-    /** Refuses a request for `key` that wasn't signed with valid credentials; `scope` is what it lets be seen or changed. */
+    /** Rejects a request for `key` without a valid signature. `scope` is the key prefix that it accesses. */
     checkRequest(request: Request, key: string, scope = key) {
       const signed = new URLSearchParams(request.headers.get('authorization') ?? '')
       const { key: secret } = grantOf(signed.get('q-ak'), request.headers.get('x-cos-security-token'), scope)

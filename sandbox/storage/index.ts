@@ -38,7 +38,7 @@ export function createStorage(clock: Clock) {
       uploads.set(upload.id, upload)
       return upload
     },
-    /** Joins the named parts. Answers nothing when one of them is missing or another. */
+    /** Joins the listed parts. Returns undefined if one is missing or has another etag. */
     finish(
       { id, key, type, metadata, parts }: PartialUpload,
       named: { number: number; etag: string }[],

@@ -2,17 +2,17 @@
  * Accounts to try. Codes of any login by SMS appear on the screen.
  *
  *   phone         password   what happens
- *   13800000001   velt1234   an ordinary account, also tied to WeChat, Apple, the club and the member programme
+ *   13800000001   velt1234   an ordinary account, also linked to WeChat, Apple, the club and the member programme
  *   13900000001              new: chooses a password, then the first-run guide (so does every number nobody has)
  *   13800000029   velt1234   a butler
  *   13800000031   velt1234   barred from trade
  *   13800000036   velt1234   frozen
- *   13800000037   velt1234   tied to another WeChat: can't be bound after a login with a new one
+ *   13800000037   velt1234   linked to another WeChat: can't be bound after a login with a new one
  *   13800000038   velt1234   unknown to the member programme
  *   13900000009              belonged to a deleted account
  *
  * The other players are 13800000002 to 13800000040, with the same password.
- * The WeChat, Apple, club and member accounts that a login can choose from stand below; who has no account here must bind a phone.
+ * The WeChat, Apple, club and member accounts that a login can choose from are listed below; an unlinked one must bind a phone.
  */
 export const PASSWORD = 'velt1234'
 export const FIRST = '13800000001'
@@ -24,10 +24,10 @@ const BOUND_ELSEWHERE = '13800000037'
 const NO_MEMBER = '13800000038'
 export const DELETED_PHONES = ['13900000009']
 
-/** Where else somebody may have an account. */
+/** An external identity provider. */
 export type House = 'wechat' | 'apple' | 'club' | 'member'
 
-/** Somebody's account in another house. */
+/** An account at an identity provider. */
 export interface Identity {
   id: string
   name: string
@@ -55,13 +55,13 @@ export const identities: Record<House, Identity[]> = {
   ],
 }
 
-/** What nobody but its owner sees of a gamer. */
+/** A gamer's private data. */
 export interface Account {
   tel: string
   password?: string
-  /** The accounts in other houses that are tied to this one. */
+  /** External account ids, by provider. */
   ties: Partial<Record<House, string>>
-  /** The member programme knows nobody with this phone. */
+  /** The member programme has no account for this phone. */
   isNoMember?: boolean
   /** Until the first login. */
   isNew?: boolean

@@ -61,5 +61,5 @@ function createBase() {
 
 export interface World extends ReturnType<typeof createBase>, Areas {}
 
-/** Everything the services know, in memory. The same at every start; times are relative to now. */
+/** All of the sandbox's state, in memory. The same at every start; times are relative to now. */
 export const createWorld = (options: WorldOptions = {}): World => addAreas(createBase(), areas, options)

@@ -1,4 +1,4 @@
-/** Chance that falls the same way at every start. */
+/** A seeded random generator. */
 export function createRandom(seed: number) {
   let state = seed >>> 0 || 1
   const next = () => {
@@ -36,6 +36,6 @@ export type PictureKind =
   | 'poster'
   | 'qr'
 
-/** The key of a picture that is drawn when somebody asks for it. Like an uploaded one, it tells its size. */
+/** The key of an image that is generated on request. Like an upload's key, it includes the size. */
 export const picture = (kind: PictureKind, seed: number, width: number, height: number) =>
   `gen/${kind}/${seed}_w${width}_h${height}.svg`

@@ -1,4 +1,4 @@
-/** What the server keeps to read: agreements and explanations by kind, and notices. */
+/** Static texts: agreements and explanations by kind, and notices. */
 import type { RichText } from '../../src/api/about'
 
 const COMPANY = 'Veltorix'

@@ -2,29 +2,29 @@ import { readFile } from '../files'
 import { upload } from '../network'
 import { ChatError, type MessageContent } from './service'
 
-const LARGEST = 100 * 1024 * 1024
-const PATIENCE = 10 * 60_000
+const MAX_SIZE = 100 * 1024 * 1024
+const UPLOAD_TIMEOUT = 10 * 60_000
 
 export type Progress = (fraction: number) => void
 
 const isLocal = (url: string) => url.startsWith('blob:')
 
-/** Brings one local file to the service and answers its address there. */
-async function bring(path: string, service: string, signature: string, onProgress?: Progress): Promise<string> {
+/** Uploads a local file and returns its URL. */
+async function uploadFile(path: string, service: string, signature: string, onProgress?: Progress): Promise<string> {
   const file = await readFile(path)
-  if (file.size > LARGEST) throw new ChatError(7005, '文件大小超出了限制')
+  if (file.size > MAX_SIZE) throw new ChatError(7005, '文件大小超出了限制')
   const reply = await upload({
     url: `${service}/files`,
     file,
     headers: { Authorization: signature },
-    timeout: PATIENCE,
+    timeout: UPLOAD_TIMEOUT,
     onProgress,
   }).catch(() => undefined)
   if (reply?.status !== 200) throw new ChatError(2803, '文件上传失败,请稍后重试')
   return (reply.data as { url: string }).url
 }
 
-/** The content of a message, with the service's addresses in place of local paths. */
+/** Uploads a message's local files and returns its content with their URLs. */
 export async function bringFiles(
   content: MessageContent,
   service: string,
@@ -32,7 +32,7 @@ export async function bringFiles(
   onProgress?: Progress,
 ): Promise<MessageContent> {
   const address = async (path: string, progress?: Progress) =>
-    isLocal(path) ? bring(path, service, signature, progress) : path
+    isLocal(path) ? uploadFile(path, service, signature, progress) : path
   switch (content.type) {
     case 'TIMImageElem': {
       const sizes = content.payload.ImageInfoArray

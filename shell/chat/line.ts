@@ -3,7 +3,7 @@ import { ChatError } from './service'
 
 const ANSWER_TIME = 60_000
 const GREETING_TIME = 10_000
-/** The service gives a sign of life every 15 s. */
+/** The server sends a heartbeat every 15 s. */
 const SILENCE = 40_000
 const LONGEST_PAUSE = 15_000
 
@@ -16,8 +16,8 @@ interface Waiting {
 }
 
 /**
- * The socket to the chat service. A broken one is replaced, and nobody notices: what was asked and not answered is asked
- * again in its order, and the service repeats the news that the old socket has not delivered.
+ * The socket to the chat service. It reconnects transparently: pending requests are resent in order, and the server
+ * replays the events that the old socket missed.
  */
 export class Line {
   #socket?: WebSocket
@@ -30,7 +30,7 @@ export class Line {
   #next?: ReturnType<typeof setTimeout>
   #silence?: ReturnType<typeof setTimeout>
 
-  /** `greeting` is the question that every socket begins with; `refused` hears when a later one is turned away. */
+  /** `handshake` is the first request on every socket; `onRejected` is called when it fails on a reconnect. */
   constructor(
     readonly url: string,
     readonly greeting: [ask: string, ...given: unknown[]],
@@ -38,7 +38,7 @@ export class Line {
     readonly refused: () => void,
   ) {}
 
-  /** Answers with the greeting's answer. Tries once, so that a caller soon learns of a dead line. */
+  /** Resolves with the handshake's result. Tries once only, so that an offline caller fails fast. */
   open(): Promise<unknown> {
     globalThis.addEventListener?.('online', this.#hurry)
     return new Promise((answer, fail) => {
@@ -128,7 +128,7 @@ export class Line {
     for (const { frame } of this.#questions.values()) this.#send(frame)
   }
 
-  /** A socket can die without a word: then the silence tells. */
+  /** A socket can die without a close event; only the missing heartbeat shows it. */
   #expectWithin(time: number) {
     clearTimeout(this.#silence)
     this.#silence = setTimeout(() => this.#lost(), time)
@@ -149,7 +149,7 @@ export class Line {
     this.#next = setTimeout(() => this.#connect(), pause * (0.5 + Math.random() / 2))
   }
 
-  /** The phone is back on the net. */
+  /** Reconnects at once when the device is back online. */
   #hurry = () => {
     if (this.#socket) return
     clearTimeout(this.#next)

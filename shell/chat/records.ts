@@ -1,4 +1,4 @@
-/** What the chat service knows, and how a device talks with it. */
+/** The chat service's records and wire protocol. */
 
 export type ConversationType = 'C2C' | 'GROUP'
 export type RemindType = 'AcceptAndNotify' | 'AcceptNotNotify'
@@ -32,7 +32,7 @@ export interface GroupProfile {
 
 // --- Messages
 
-/** A file on its way or at the service: `url` is a local path until it has been uploaded. */
+/** `url` is a local path until the file has been uploaded. */
 export interface SentFile {
   url: string
   name: string
@@ -79,12 +79,12 @@ export interface ImOfflinePushInfo {
   /** The channel and urgency, in each phone maker's terms. */
   androidInfo: Record<string, string | number>
   apnsInfo: { sound: string }
-  /** JSON text that the receiving app gets when the notification is tapped. */
+  /** JSON passed to the receiving app when the notification is tapped. */
   extension: string
   description?: string
 }
 
-/** What the sender decides. Its `ID` is made on the device: sent twice, a message arrives once. */
+/** The fields set by the sender. `ID` is generated on the device, which makes resending idempotent. */
 export type OutgoingMessage = MessageContent & {
   ID: string
   /** A chat user id, or a group id. */
@@ -103,14 +103,14 @@ export type ChatMessage = OutgoingMessage & {
   nameCard: string
   flow: 'in' | 'out'
   time: number
-  /** The service's order of messages: a later one has a higher number. 0 until the service has it. */
+  /** Increasing order number assigned by the server; 0 until then. */
   sequence: number
   status: 'unSend' | 'success' | 'fail'
   /** Withdrawn. Only its sender still gets the content. */
   isRevoked: boolean
   /** The service has found sensitive content in it. */
   hasRiskContent?: boolean
-  /** One-to-one: the other has read it. */
+  /** One-to-one chats: the recipient has read it. */
   isPeerRead: boolean
   readReceiptInfo: { isPeerRead: boolean; readCount: number; unreadCount: number }
 }
@@ -139,7 +139,7 @@ export interface Conversation {
   groupProfile?: GroupProfile
 }
 
-// --- The talk between device and service
+// --- Wire protocol
 
 export interface ChatAccount {
   SDKAppID: number
@@ -147,7 +147,7 @@ export interface ChatAccount {
   userSig: string
 }
 
-/** Everything a device can ask, with the answer. Asked twice, as after a lost line, each does its work once. */
+/** Every request with its result. All are idempotent, because they are resent after a reconnect. */
 export interface ChatQuestions {
   getConversationList(): Conversation[]
   getConversationProfile(conversationID: string): Conversation
@@ -167,7 +167,9 @@ export interface ChatQuestions {
   revokeMessage(messageID: string): ChatMessage
   deleteMessage(messageIDs: string[]): void
   sendMessageReadReceipt(messageIDs: string[]): void
-  /** Who has read a group message (filter 0) or has not (1). An empty cursor stands for both ends. */
+  /**
+   * Who has read a group message (filter 0) or has not (1). An empty cursor means the start, or in the result the end.
+   */
   getGroupMessageReadMemberList(
     messageID: string,
     filter: 0 | 1,
@@ -195,13 +197,13 @@ export interface ChatEvents {
 }
 export type ChatEventName = keyof ChatEvents
 
-/** Why the service, or the line to it, did not do what was asked. */
+/** An error from the service or the connection. */
 export interface ChatFailure {
   code: number
   message: string
 }
 
-/** From a device. The first question on every line is "login"; `seq` then tells what the device has heard already. */
+/** Client to server. The first request on every socket is "login", with the last `seq` received. */
 export interface AskFrame {
   id: number
   ask: string
@@ -209,7 +211,10 @@ export interface AskFrame {
   seq?: number
 }
 
-/** From the service: an answer, news, or (empty) a sign of life. `seq` numbers the news, so that a new line goes on where the old one broke. */
+/**
+ * Server to client: a response, events, or (empty) a heartbeat. `seq` numbers the events, so that a reconnect can
+ * resume.
+ */
 export interface ServiceFrame {
   id?: number
   answer?: unknown

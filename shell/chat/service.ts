@@ -21,7 +21,6 @@ export class ChatError extends Error implements ChatFailure {
   }
 }
 
-/** News of the chat, as its listeners get it. */
 export interface ChatEvent<Name extends ChatEventName = ChatEventName> {
   name: Name
   data: ChatEvents[Name]
@@ -31,20 +30,20 @@ export type HearChat = <Name extends ChatEventName>(event: ChatEvent<Name>) => v
 export type Addressee = Pick<OutgoingMessage, 'to' | 'conversationType'> &
   Partial<Pick<OutgoingMessage, 'needReadReceipt' | 'cloudCustomData' | 'offlinePushInfo'>>
 
-/** A chat service, whoever runs it. Every failure is a `ChatError`. */
+/** The chat client's interface. Every failure is a `ChatError`. */
 export interface ChatService {
-  /** From the login to the logout, also while a lost line is being mended. */
+  /** True from login to logout, also while reconnecting. */
   readonly isReady: boolean
   readonly me: ChatUser | undefined
   login(account: ChatAccount): Promise<void>
-  /** Ends a login that is still under way, too. */
+  /** Also cancels a pending login. */
   logout(): Promise<void>
   ask<Name extends keyof ChatQuestions>(
     name: Name,
     ...given: Parameters<ChatQuestions[Name]>
   ): Promise<ReturnType<ChatQuestions[Name]>>
-  /** A message to show at once and to send then. Files in it are local paths. */
+  /** Builds a local message that can be shown before it is sent. Its files are local paths. */
   createMessage(content: MessageContent, to: Addressee): ChatMessage
-  /** Sends it, or sends it again: it arrives once. Answers the message as the service has it. */
+  /** Sends or resends a message; it is delivered once. Returns the server's copy. */
   sendMessage(message: ChatMessage, onProgress?: (fraction: number) => void): Promise<ChatMessage>
 }

@@ -9,13 +9,13 @@ import { createWorld } from '../../sandbox/world'
 import type { ChatEventName, ChatEvents, ChatMessage, ChatService, MessageContent } from './service'
 import { createSocketChat } from './socketChat'
 
-/** What arrives is lost on the way, as when a phone drives into a tunnel. */
-let isDeaf = false
+/** Drops incoming frames, as when a phone loses its signal. */
+let isDropping = false
 class Socket extends WebSocket {
-  override emit(event: string, ...given: unknown[]) {
-    if (event === 'message' && isDeaf) return true
-    // A browser's socket makes no error of a line that is given up.
-    return event === 'error' || super.emit(event, ...given)
+  override emit(event: string, ...args: unknown[]) {
+    if (event === 'message' && isDropping) return true
+    // A browser's socket doesn't throw when a connection is aborted.
+    return event === 'error' || super.emit(event, ...args)
   }
 }
 
@@ -26,7 +26,7 @@ const open: ChatService[] = []
 
 beforeEach(async () => {
   vi.stubGlobal('WebSocket', Socket)
-  isDeaf = false
+  isDropping = false
   server = createServer()
   service = createWorld().chat
   sockets = attachChat(server, service)
@@ -42,24 +42,24 @@ afterEach(async () => {
 
 const userID = (gamerId: string) => `ZAVADIZA${gamerId}`
 const account = (gamerId: string) => ({ SDKAppID: APP_ID, userID: userID(gamerId), userSig: service.sign(gamerId) })
-const dropLines = () => {
+const disconnectAll = () => {
   for (const socket of sockets.clients) socket.terminate()
 }
 const text = (words: string): MessageContent => ({ type: 'TIMTextElem', payload: { text: words } })
 const wordsOf = (messages: ChatMessage[]) => messages.map(({ payload }) => ('text' in payload ? payload.text : ''))
 
-/** A logged-in device that writes down all news. */
-async function enter(gamerId: string) {
-  const news: { name: ChatEventName; data: unknown }[] = []
+/** A logged-in device that records all events. */
+async function connect(gamerId: string) {
+  const events: { name: ChatEventName; data: unknown }[] = []
   const chat = createSocketChat(`ws://127.0.0.1:${(server.address() as AddressInfo).port}/im`, event => {
-    news.push(event)
+    events.push(event)
   })
   await chat.login(account(gamerId))
   open.push(chat)
   return {
     chat,
-    heard: <Name extends ChatEventName>(name: Name) =>
-      news.filter(event => event.name === name).map(({ data }) => data as ChatEvents[Name]),
+    received: <Name extends ChatEventName>(name: Name) =>
+      events.filter(event => event.name === name).map(({ data }) => data as ChatEvents[Name]),
     say: (to: string, words: string, needReadReceipt = false) =>
       chat.sendMessage(
         chat.createMessage(text(words), {
@@ -74,35 +74,35 @@ async function enter(gamerId: string) {
 const ANN = '20030'
 const BOB = '20031'
 
-test('a line that breaks within a burst loses and doubles nothing', async () => {
-  const [ann, bob] = [await enter(ANN), await enter(BOB)]
+test('a disconnect during a burst neither loses nor duplicates messages', async () => {
+  const [ann, bob] = [await connect(ANN), await connect(BOB)]
   const all = Array.from({ length: 60 }, (_, i) => `message ${i}`)
   const say = (from: number, to: number) => all.slice(from, to).map(words => ann.say(userID(BOB), words))
   const arrived = () => service.room(userID(ANN), `C2C${userID(BOB)}`).messages.length
 
   const sent = say(0, 20)
-  await vi.waitFor(() => expect(bob.heard('onMessageReceived')).not.toHaveLength(0))
-  isDeaf = true
+  await vi.waitFor(() => expect(bob.received('onMessageReceived')).not.toHaveLength(0))
+  isDropping = true
   sent.push(...say(20, 40))
-  // The service has them, but neither Ann's answers nor Bob's news get through.
+  // The server has them, but neither Ann's responses nor Bob's events get through.
   await vi.waitFor(() => expect(arrived()).toBe(40))
-  dropLines()
-  isDeaf = false
+  disconnectAll()
+  isDropping = false
   sent.push(...say(40, 60))
 
   expect(wordsOf(await Promise.all(sent))).toEqual(all)
-  await vi.waitFor(() => expect(wordsOf(bob.heard('onMessageReceived').flat())).toEqual(all))
-  expect(ann.heard('onMessageReceived')).toEqual([])
+  await vi.waitFor(() => expect(wordsOf(bob.received('onMessageReceived').flat())).toEqual(all))
+  expect(ann.received('onMessageReceived')).toEqual([])
   expect(arrived()).toBe(60)
   expect(await bob.chat.ask('getTotalUnreadMessageCount')).toBe(60)
 })
 
-test('unread counts and receipts move on every device', async () => {
-  const [ann, bob, bobsOther] = [await enter(ANN), await enter(BOB), await enter(BOB)]
+test('unread counts and receipts update on every device', async () => {
+  const [ann, bob, bobsOther] = [await connect(ANN), await connect(BOB), await connect(BOB)]
   const { ID } = await ann.say(userID(BOB), 'hello')
   for (const device of [bob, bobsOther])
-    await vi.waitFor(() => expect(device.heard('onTotalUnreadMessageCountUpdated').at(-1)).toBe(1))
-  expect(bob.heard('onConversationListUpdated').at(-1)![0]).toMatchObject({
+    await vi.waitFor(() => expect(device.received('onTotalUnreadMessageCountUpdated').at(-1)).toBe(1))
+  expect(bob.received('onConversationListUpdated').at(-1)![0]).toMatchObject({
     conversationID: `C2C${userID(ANN)}`,
     unreadCount: 1,
     lastMessage: { messageForShow: 'hello' },
@@ -110,21 +110,21 @@ test('unread counts and receipts move on every device', async () => {
 
   await bob.chat.ask('setMessageRead', `C2C${userID(ANN)}`)
   await vi.waitFor(() =>
-    expect(ann.heard('onMessageReadReceiptReceived')).toMatchObject([[{ messageID: ID, isPeerRead: true }]]),
+    expect(ann.received('onMessageReadReceiptReceived')).toMatchObject([[{ messageID: ID, isPeerRead: true }]]),
   )
-  await vi.waitFor(() => expect(bobsOther.heard('onTotalUnreadMessageCountUpdated').at(-1)).toBe(0))
+  await vi.waitFor(() => expect(bobsOther.received('onTotalUnreadMessageCountUpdated').at(-1)).toBe(0))
 
-  // What one device writes, the user's other one shows as the user's own.
+  // A message sent from one device is outgoing on the user's other device too.
   await bob.say(userID(ANN), 'hi')
   await vi.waitFor(() =>
-    expect(bobsOther.heard('onMessageReceived').at(-1)).toMatchObject([{ flow: 'out', payload: { text: 'hi' } }]),
+    expect(bobsOther.received('onMessageReceived').at(-1)).toMatchObject([{ flow: 'out', payload: { text: 'hi' } }]),
   )
-  expect(bob.heard('onMessageReceived').flat()).toHaveLength(1)
+  expect(bob.received('onMessageReceived').flat()).toHaveLength(1)
 })
 
-test('the other sees who is typing, until the typing or the line ends', async () => {
-  const [ann, bob] = [await enter(ANN), await enter(BOB)]
-  const seen = () => bob.heard('onTypingStateUpdated').map(({ conversationID, isTyping }) => [conversationID, isTyping])
+test('the peer sees the typing state until typing stops or the connection closes', async () => {
+  const [ann, bob] = [await connect(ANN), await connect(BOB)]
+  const seen = () => bob.received('onTypingStateUpdated').map(({ conversationID, isTyping }) => [conversationID, isTyping])
   const fromAnn = `C2C${userID(ANN)}`
   for (const isTyping of [true, false, true]) await ann.chat.ask('setTyping', `C2C${userID(BOB)}`, isTyping)
   await ann.chat.logout()
@@ -138,19 +138,19 @@ test('the other sees who is typing, until the typing or the line ends', async ()
   )
 })
 
-test('a group message knows who has read it', async () => {
+test('a group message tracks who has read it', async () => {
   service.createGroup({
     groupID: 'g1',
     name: 'Three',
     members: { [userID(ANN)]: {}, [userID(BOB)]: {}, [userID('20032')]: {} },
   })
-  const [ann, bob] = [await enter(ANN), await enter(BOB)]
+  const [ann, bob] = [await connect(ANN), await connect(BOB)]
   const { ID, readReceiptInfo } = await ann.say('g1', 'who is in?', true)
   expect(readReceiptInfo).toMatchObject({ readCount: 0, unreadCount: 2 })
   await bob.chat.ask('sendMessageReadReceipt', [ID])
   await bob.chat.ask('sendMessageReadReceipt', [ID])
   await vi.waitFor(() =>
-    expect(ann.heard('onMessageReadReceiptReceived').flat()).toMatchObject([
+    expect(ann.received('onMessageReadReceiptReceived').flat()).toMatchObject([
       { messageID: ID, readCount: 1, unreadCount: 1 },
     ]),
   )
@@ -164,18 +164,18 @@ test('a group message knows who has read it', async () => {
   })
 })
 
-test('a group that changes tells its members, and keeps what was not named', async () => {
+test('a group change notifies its members and keeps the other fields', async () => {
   service.createGroup({
     groupID: 'g1',
     name: 'Two',
     groupCustomField: [{ key: 'biz_status', value: 'open' }],
     members: { [userID(ANN)]: {} },
   })
-  const ann = await enter(ANN)
+  const ann = await connect(ANN)
   service.changeGroup('g1', { groupCustomField: [{ key: 'biz_lastupdate', value: '2' }] })
   const changes = { groupCustomField: [{ key: 'biz_lastupdate', value: '2' }] }
   await vi.waitFor(() =>
-    expect(ann.heard('onMessageReceived')).toMatchObject([
+    expect(ann.received('onMessageReceived')).toMatchObject([
       [{ type: 'TIMGroupTipElem', conversationID: 'GROUPg1', payload: { newGroupProfile: changes } }],
     ]),
   )
@@ -188,17 +188,17 @@ test('a group that changes tells its members, and keeps what was not named', asy
 
 test('a card for one member stays hidden from the others, also when it changes', async () => {
   service.createGroup({ groupID: 'g1', name: 'Two', members: { [userID(ANN)]: {}, [userID(BOB)]: {} } })
-  const [ann, bob] = [await enter(ANN), await enter(BOB)]
+  const [ann, bob] = [await connect(ANN), await connect(BOB)]
   const ID = service.sendCard({ groupID: 'g1' }, { businessID: 'rate', day: 3 }, 'Rate it', { onlyFor: ANN })
   service.changeCard(ID, { star: 4 })
   await vi.waitFor(() =>
-    expect(ann.heard('onMessageModified').flat()).toMatchObject([
+    expect(ann.received('onMessageModified').flat()).toMatchObject([
       { ID, payload: { data: '{"businessID":"rate","day":3,"star":4}', description: 'Rate it' } },
     ]),
   )
   expect((await bob.chat.ask('getMessageList', 'GROUPg1')).messageList).toEqual([])
   expect((await bob.chat.ask('getConversationProfile', 'GROUPg1')).lastMessage).toBeUndefined()
-  expect([...bob.heard('onMessageReceived'), ...bob.heard('onMessageModified')]).toEqual([])
+  expect([...bob.received('onMessageReceived'), ...bob.received('onMessageModified')]).toEqual([])
 })
 
 test.each<[string, number, () => void]>([
@@ -208,7 +208,7 @@ test.each<[string, number, () => void]>([
 ])('a member added by the server can write until: %s', async (end, code, act) => {
   service.createGroup({ groupID: 'g1', name: 'Service', members: {} })
   service.addMember('g1', userID(ANN))
-  const ann = await enter(ANN)
+  const ann = await connect(ANN)
   await ann.say('g1', 'hello')
   act()
   await expect(ann.say('g1', 'still here')).rejects.toMatchObject({ code })
@@ -217,7 +217,7 @@ test.each<[string, number, () => void]>([
 })
 
 test('only its sender withdraws a message, for two minutes, and the other never gets its text again', async () => {
-  const [ann, bob] = [await enter(ANN), await enter(BOB)]
+  const [ann, bob] = [await connect(ANN), await connect(BOB)]
   const room = service.room(userID(ANN), `C2C${userID(BOB)}`)
   const old = service.post(room, userID(ANN), text('old'), { time: service.now() - 121 })
   const { ID } = await ann.say(userID(BOB), 'oops')
@@ -228,13 +228,13 @@ test('only its sender withdraws a message, for two minutes, and the other never 
   const seen = [
     await bob.chat.ask('getMessageList', `C2C${userID(ANN)}`),
     await bob.chat.ask('getConversationList'),
-    bob.heard('onMessageModified'),
+    bob.received('onMessageModified'),
   ]
   expect(JSON.stringify(seen)).not.toContain('oops')
 })
 
 test('old messages come in pages, oldest first', async () => {
-  const ann = await enter(ANN)
+  const ann = await connect(ANN)
   for (let i = 0; i < 45; i++) await ann.say(userID(BOB), String(i))
   const pages: string[][] = []
   let page: { messageList: ChatMessage[]; isCompleted: boolean } | undefined
@@ -248,7 +248,7 @@ test('old messages come in pages, oldest first', async () => {
 
 test('a group is closed to outsiders', async () => {
   service.createGroup({ groupID: 'g1', name: 'Private', members: { [userID(BOB)]: {} } })
-  const [ann, bob] = [await enter(ANN), await enter(BOB)]
+  const [ann, bob] = [await connect(ANN), await connect(BOB)]
   const { ID } = await bob.say('g1', 'secret')
   const attempts: Promise<unknown>[] = [
     ann.say('g1', 'let me in'),
@@ -266,7 +266,7 @@ test('a group is closed to outsiders', async () => {
   expect(await ann.chat.ask('joinGroup', 'g1')).toBe('WaitAdminApproval')
 })
 
-test('only the owner of a signature gets in', async () => {
+test("login needs the user's own signature", async () => {
   const chat = createSocketChat(`ws://127.0.0.1:${(server.address() as AddressInfo).port}/im`, () => {})
   for (const wrong of [{ userSig: 'made up' }, { userID: userID(BOB) }, { SDKAppID: 1 }]) {
     await expect(chat.login({ ...account(ANN), ...wrong })).rejects.toMatchObject({ code: 70003 })
@@ -274,18 +274,18 @@ test('only the owner of a signature gets in', async () => {
   }
 })
 
-test('after the logout nothing comes back to life', async () => {
-  const ann = await enter(ANN)
+test('nothing reconnects after a logout', async () => {
+  const ann = await connect(ANN)
   const login = ann.chat.login(account(ANN))
   void ann.chat.logout()
   await expect(login).rejects.toThrow()
   expect(ann.chat.isReady).toBe(false)
 
   await ann.chat.login(account(ANN))
-  dropLines()
-  const asked = ann.chat.ask('getConversationList')
+  disconnectAll()
+  const pending = ann.chat.ask('getConversationList')
   await ann.chat.logout()
-  await expect(asked).rejects.toThrow()
+  await expect(pending).rejects.toThrow()
   await expect(ann.chat.ask('getConversationList')).rejects.toThrow()
   await new Promise(done => setTimeout(done, 600))
   expect(sockets.clients.size).toBe(0)

@@ -12,7 +12,7 @@ import {
   type OutgoingMessage,
 } from './service'
 
-/** The chat service behind a socket. Files go to the same address over HTTP. */
+/** The chat client over a WebSocket. Files are uploaded to the same URL over HTTP. */
 export function createSocketChat(url: string, hear: HearChat): ChatService {
   let line: Line | undefined
   let signature = ''

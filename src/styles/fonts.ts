@@ -1,6 +1,6 @@
 import { config } from '@/config'
 
-/** Each font comes with the app, and once more from the static resource host. */
+/** Each font is bundled, with the static resource host as a fallback. */
 function addFont(family: string, packaged: string, hosted: string, display: FontDisplay) {
   const sources = `url("/static/font/${packaged}") format("woff2"), url("${config.resourceUrl}/static/font/${hosted}")`
   const font = new FontFace(family, sources, { display })
@@ -8,7 +8,7 @@ function addFont(family: string, packaged: string, hosted: string, display: Font
   return font
 }
 
-/** They load while nobody waits, so that the first price or icon already stands in its own face and nothing moves. */
+/** Preloaded when idle, so that the first price or icon causes no layout shift. */
 export function addFonts() {
   const fonts = [
     addFont('iconfont', 'iconfont.woff2', 'iconfont_v108.ttf', 'block'),
@@ -18,7 +18,7 @@ export function addFonts() {
   idle(() => {
     for (const font of fonts)
       font.load().catch(() => {
-        /* the next face in line serves */
+        /* the fallback font is used */
       })
   })
 }

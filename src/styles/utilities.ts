@@ -41,7 +41,7 @@ const length = (n: string) => rpx(Number(n))
 /** Of the parent, of the screen's height, of the screen's width: the screen is the phone's column. */
 const share = (n: string, of: string) => (of === 'p' ? `${n}%` : of === 'vw' ? rpx(Number(n) * 7.5) : `${n}dvh`)
 
-/** The fewer sides a class names, the later it stands: `pdlr24 pdl0` has no space on the left. */
+/** Classes for fewer sides come later and win: `pdlr24 pdl0` has no left padding. */
 const spacing = ([, space, sides, n]: RegExpMatchArray): CSSObject =>
   Object.fromEntries(SIDES[sides!]!.map(side => [SPACES[space!]! + side, length(n!)]))
 
@@ -136,7 +136,7 @@ const families: Rule[] = [
   [/^posiF([1-4])$/, ([, edge]) => ({ position: 'fixed', 'z-index': 'var(--z-sticky)', ...SCREEN_EDGES[edge!] })],
 ]
 
-/** Words of their own. They stand after the families and win over them where both match. */
+/** Static classes. They come after the families and win where both match. */
 const words: Record<string, CSSObject> = {
   w1: { width: '1px' },
   image100p: { width: '100%', height: '100%' },

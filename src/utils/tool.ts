@@ -42,7 +42,7 @@ export const tool = {
       throw error
     }
   },
-  /** Short-lived credentials for an upload. Outside the client: no toast, no indicator. */
+  /** Short-lived upload credentials. Bypasses `http`, so no toast or loading indicator. */
   async getTicket(scene: string, bzId = '', idName: 'bzId' | 'bzid' = 'bzId'): Promise<UploadCredentials | undefined> {
     const { data } = await request({
       url: `${config.apiUrl}upload/get_upload_credentials?${queryText({ scene, [idName]: bzId })}`,
@@ -50,7 +50,7 @@ export const tool = {
     })
     return (data as ApiResult<UploadCredentials> | null)?.data
   },
-  /** What waits in the user's service orders. */
+  /** Pending counts of the user's service orders. */
   async getTabBarBadge(): Promise<Record<string, number> | null> {
     if (!session.isLogin()) return null
     try {

@@ -10,7 +10,7 @@ const circles = [...world.community.circles.of(me.gamerId)]
 const isPost = ({ dataType }: PostRecord) => dataType !== 'ad' && dataType !== 'recommendGamerList'
 const hasMedia = (row: PostRecord) => !!row.postImgs?.length || !!row.isVideo
 
-test.each<[name: string, asked: Partial<PostPageQuery>, fits: (row: PostRecord) => unknown]>([
+test.each<[name: string, query: Partial<PostPageQuery>, fits: (row: PostRecord) => unknown]>([
   ['recommended, two columns', { scene: 'homeV2', isHaveMedia: true, city: '' }, hasMedia],
   ['the best', { scene: 'homeFeaturedV2' }, row => row.isFeatured],
   [
@@ -45,8 +45,8 @@ test.each<[name: string, asked: Partial<PostPageQuery>, fits: (row: PostRecord) 
     row => row.dataType === 'game_comment' && row.gameInfo?.gameId === '1005',
   ],
   ['by somebody', { gamerIds: [people[3]!.gamerId] }, row => row.authorInfo?.gamerId === people[3]!.gamerId],
-])('%s', async (_, asked, fits) => {
-  const { data = [], total = 0 } = await player(0).post('/post/pageQueryPosts', { pageNum: 1, pageSize: 500, ...asked })
+])('%s', async (_, query, fits) => {
+  const { data = [], total = 0 } = await player(0).post('/post/pageQueryPosts', { pageNum: 1, pageSize: 500, ...query })
   const rows = data.filter(isPost)
   expect(rows.length).toBeGreaterThan(0)
   expect(rows.filter(row => !fits(row))).toEqual([])
@@ -64,7 +64,7 @@ test('the hottest first', async () => {
   expect(heat).toEqual([...heat].sort((a, b) => b - a))
 })
 
-test('advertisements and people to follow ride along, each once', async () => {
+test('advertisements and follow suggestions are mixed in, each once', async () => {
   const recommended = await visitor.post('/post/pageQueryPosts', { pageNum: 1, pageSize: 500, scene: 'homeV2' })
   const ads = recommended.data!.filter(row => row.dataType === 'ad')
   expect(ads.every(({ adInfo }) => adInfo?.img)).toBe(true)
@@ -86,8 +86,8 @@ test.each([
   [{ orderBy: 'rich' }, '没有这种排序'],
   [{ dataType: 'spam' }, '没有这种内容'],
   [{ pageNum: -1 }, '页码不正确'],
-])('%o is refused in words', async (asked, message) => {
-  expect(await visitor.send('POST /post/pageQueryPosts', { pageNum: 1, pageSize: 10, ...asked })).toEqual({
+])('%o is rejected with a message', async (query, message) => {
+  expect(await visitor.send('POST /post/pageQueryPosts', { pageNum: 1, pageSize: 10, ...query })).toEqual({
     code: expect.any(String),
     message,
   })

@@ -11,17 +11,17 @@ interface FeedRequest {
   me?: Gamer
   input: Input<PostPageQuery>
 }
-type Keep = (post: Post) => boolean
+type PostFilter = (post: Post) => boolean
 
-const everything: Keep = () => true
+const everything: PostFilter = () => true
 
-function byFollowed({ world, me }: FeedRequest): Keep {
+function byFollowed({ world, me }: FeedRequest): PostFilter {
   const followed = world.community.follows.of(mustLogin(me).gamerId)
   return post => followed.has(post.gamerId)
 }
 
-/** What each scene is made of, before the filters. Scenes about the caller refuse those who are not logged in. */
-const scenes: Record<PostScene, (input: FeedRequest) => Keep> = {
+/** Each scene's base filter. Personal scenes need a login. */
+const scenes: Record<PostScene, (input: FeedRequest) => PostFilter> = {
   '': () => everything,
   homeV2: () => everything,
   homeFeaturedV2: () => post => !!post.isFeatured,
@@ -44,7 +44,7 @@ const scenes: Record<PostScene, (input: FeedRequest) => Keep> = {
     const { gamerId } = mustLogin(me)
     return post => post.gamerId === gamerId
   },
-  // Two columns stand on their pictures.
+  // Two-column cards need a cover.
   topicDoubleRow: () => hasMedia,
   srvQvpPost:
     ({ world }) =>
@@ -54,7 +54,7 @@ const scenes: Record<PostScene, (input: FeedRequest) => Keep> = {
 
 const kinds = ['post', 'wenda', 'game_comment', 'game_strategy']
 
-function filters({ world, me, input }: FeedRequest): Keep[] {
+function filters({ world, me, input }: FeedRequest): PostFilter[] {
   const blocked = world.community.blocks.of(me?.gamerId ?? '')
   const author = (post: Post) => world.gamers.get(post.gamerId)
   const [city, gameId, status, topic, kind, sex] = (
@@ -63,7 +63,7 @@ function filters({ world, me, input }: FeedRequest): Keep[] {
   const guideType = input.text('strategyTypeId')
   const gamerIds = input.list('gamerIds')
   if (kind && !kinds.includes(kind)) throw new Refusal('param.error', '没有这种内容')
-  const all: (Keep | '' | 0 | false | undefined)[] = [
+  const all: (PostFilter | '' | 0 | false | undefined)[] = [
     blocked.size && (post => !blocked.has(post.gamerId)),
     input.flag('isHaveMedia') && hasMedia,
     city && (post => author(post)?.ipAddr.split(' ')[1] === city),
@@ -75,10 +75,10 @@ function filters({ world, me, input }: FeedRequest): Keep[] {
     gamerIds.length && (post => gamerIds.includes(post.gamerId)),
     sex && (post => author(post)?.sex === sex),
   ]
-  return all.filter((one): one is Keep => typeof one === 'function')
+  return all.filter((one): one is PostFilter => typeof one === 'function')
 }
 
-/** The posts that a call to the post list is about, in order. */
+/** The posts that match a list request, in order. */
 export function postsOf(world: World, me: Gamer | undefined, input: Input<PostPageQuery>): Post[] {
   const scene = input.text('scene')
   const order = input.text('orderBy') || 'new'

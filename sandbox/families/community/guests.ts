@@ -4,12 +4,12 @@ import type { Post } from '../../world/community'
 import { ads } from '../../world/community/banners'
 import { rowOf } from './rows'
 
-/** What rides in a feed between the posts. */
-type Guest = PostRecord & ({ dataType: 'ad' } | { dataType: 'recommendGamerList' })
-export type Row = Post | Guest
+/** A row inserted between a feed's posts. */
+type ExtraRow = PostRecord & ({ dataType: 'ad' } | { dataType: 'recommendGamerList' })
+export type Row = Post | ExtraRow
 
-const adRows: Guest[] = ads.map(adInfo => ({ postId: `ad-${adInfo.adId}`, dataType: 'ad', adInfo }))
-const peopleToFollow: Guest = { postId: 'people-to-follow', dataType: 'recommendGamerList' }
+const adRows: ExtraRow[] = ads.map(adInfo => ({ postId: `ad-${adInfo.adId}`, dataType: 'ad', adInfo }))
+const peopleToFollow: ExtraRow = { postId: 'people-to-follow', dataType: 'recommendGamerList' }
 
 const FIRST_AD = 5
 const BETWEEN_ADS = 14
@@ -27,7 +27,7 @@ export function withGuests(scene: string, posts: Post[]): Row[] {
 }
 
 /** Contracted and official gamers whom the caller doesn't follow yet. */
-function strangers(
+function suggestedGamers(
   { gamers, community: { follows, blocks } }: World,
   { gamerId: me = '' }: Partial<Gamer> = {},
 ): RecommendedGamer[] {
@@ -47,6 +47,6 @@ function strangers(
 export function drawRow(world: World, row: Row, me?: Gamer): PostRecord {
   // An advert's `postId` only serves the paging here: the server sends none.
   if (row.dataType === 'ad') return { dataType: 'ad', adInfo: row.adInfo } as PostRecord
-  if (row.dataType === 'recommendGamerList') return { ...row, recommendGamerList: strangers(world, me) }
+  if (row.dataType === 'recommendGamerList') return { ...row, recommendGamerList: suggestedGamers(world, me) }
   return rowOf(world, row, me)
 }

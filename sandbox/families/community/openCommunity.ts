@@ -1,6 +1,6 @@
 import { openSandbox } from '../../openSandbox'
 
-/** For tests: a community, and what its players (by their place in the world's list) and visitors get from it. */
+/** For tests: a community, with clients for its players (by index) and for a visitor. */
 export function openCommunity(posts?: number) {
   const { world, sessions, caller } = openSandbox({ posts })
   const people = [...world.gamers.values()]

@@ -11,7 +11,7 @@ beforeEach(() => {
 const recommended = { pageSize: 10, scene: 'homeV2' } as const
 const ids = (rows: PostRecord[] = []) => rows.map(({ postId, adInfo }) => adInfo?.adId ?? postId)
 
-test('what one posts while another reads neither doubles nor hides a row, and is there after a refresh', async () => {
+test('a post published while another user pages neither duplicates nor hides a row, and shows after a refresh', async () => {
   const [reader, writer] = [community.visitor, community.player(0)]
   const read = []
   const first = await reader.post('/post/pageQueryPosts', { ...recommended, pageNum: 1 })
@@ -44,7 +44,7 @@ test('what one posts while another reads neither doubles nor hides a row, and is
   })
 })
 
-test("a like counts once for each gamer, and is nobody else's", async () => {
+test("a like counts once per gamer", async () => {
   const [one, other] = [community.player(0), community.player(5)]
   const { posts, likes } = community.world.community
   const post = posts.find(({ postId, redPacket }) => !redPacket && !likes.of(postId).size)!

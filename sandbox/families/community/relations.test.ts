@@ -31,7 +31,7 @@ test('a follow shows in every row of that author, for the follower alone', async
   })
 })
 
-test('who is blocked is gone from every list of the one who blocked, until followed again', async () => {
+test("a blocked gamer is hidden from the blocker's lists until followed again", async () => {
   const { people, player } = openCommunity()
   const { gamerId } = people[7]!
   const [me, other] = [player(0), player(4)]
@@ -43,7 +43,7 @@ test('who is blocked is gone from every list of the one who blocked, until follo
   expect(await seenBy(me)).toBe(true)
 })
 
-test("circles: several, one, none, and nobody's", async () => {
+test("circles: several, one, none, and logged out", async () => {
   const { player, visitor } = openCommunity(0)
   const count = async (index: number) => (await player(index).post('/circle/pageQueryMyCircleSimple')).data!.length
   expect([(await count(0)) > 1, await count(1), await count(2)]).toEqual([true, 1, 0])

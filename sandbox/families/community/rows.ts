@@ -29,7 +29,7 @@ export function authorOf({ gamers, community }: World, gamerId: string, me?: Gam
   }
 }
 
-/** A post as one viewer gets it. */
+/** A post as seen by `me`. */
 export function rowOf(world: World, post: Post, me?: Gamer): PostRecord {
   const { postId, guide, question, redPacket, mediaInfo, postImgs } = post
   const now = world.clock.now()
@@ -80,7 +80,7 @@ export function rowOf(world: World, post: Post, me?: Gamer): PostRecord {
   }
 }
 
-/** A post with its whole text. `host` is ours, as the caller reached it: the player of seeded links is served there. */
+/** A post with its full text. `host` is the request's origin, where seeded video links are served. */
 export function detailOf(world: World, post: Post, me?: Gamer, host = ''): PostRecord {
   const { content, mediaInfo } = post
   const isOurPlayer = mediaInfo?.source === 'bilibili' && mediaInfo.videoUrl?.startsWith('/')

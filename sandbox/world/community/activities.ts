@@ -80,7 +80,7 @@ export const activities: Activity[] = lines.map((line, i) => ({
   activityId: String(801 + i),
   activityType: 'TEXT',
   ...line,
-  // Some were only ever drawn for the strip of recommended ones.
+  // Some have an image for the recommended strip only.
   ...(line.title
     ? { fileImg: picture('scene', 100 + i, 1372, 688) }
     : { fileImg: '', recommendFileImg: picture('scene', 100 + i, 1280, 644) }),

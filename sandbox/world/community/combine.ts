@@ -46,8 +46,8 @@ const endings = [
 ]
 
 /**
- * Post number `n` of those that only make the world bigger.
- * The three lists of a game (8, 19 and 21 long) share no factor, so that no combination comes twice in 3,192.
+ * The text of filler post `n`. The three lists (8, 19 and 21 long) share no factor, so no combination repeats within
+ * 3,192.
  */
 export function combinedText(n: number): { gameId: string; text: string } {
   const { gameId, deeds } = gameTexts[n % gameTexts.length]!

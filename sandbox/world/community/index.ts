@@ -10,7 +10,7 @@ export type { Links, Post, Topic }
 export interface Community {
   /** Newest first. */
   posts: Post[]
-  /** Articles by editors, which stand in no feed. */
+  /** Articles by editors, which appear in no feed. */
   guides: Post[]
   topics: Topic[]
   /** Post id -> gamers who like it. */
@@ -19,7 +19,7 @@ export interface Community {
   tips: Links
   /** Gamer id -> gamers. */
   follows: Links
-  /** Gamer id -> gamers not to be seen. */
+  /** Gamer id -> blocked gamers. */
   blocks: Links
   /** Gamer id -> games whose circle was joined. */
   circles: Links

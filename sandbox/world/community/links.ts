@@ -1,4 +1,4 @@
-/** Who marked what: followed gamers, joined circles, liked posts. Everybody's marks stand apart. */
+/** A one-to-many relation: followed gamers, joined circles, likes. */
 export interface Links {
   of(owner: string): ReadonlySet<string>
   has(owner: string, target: string): boolean

@@ -34,7 +34,7 @@ const albums: ({ pictures: Shape[] } | { video: Shape; source: PostMediaInfo['so
   { pictures: [upright] },
 ]
 
-/** Posters of linked videos lie on a host that the app can't load from: the server passes them on. */
+/** Posters of linked videos are on a host that the app can't load from, so the server proxies them. */
 const POSTER = /^https:\/\/video\.example\/poster\/(\d+)_(\d+)x(\d+)\.jpg$/
 const outsidePoster = (seed: number, [width, height]: Shape) =>
   `https://video.example/poster/${seed}_${width}x${height}.jpg`
@@ -60,7 +60,7 @@ export function mediaOf(n: number, gameId = '', most = 9): Media {
   const game = games.findIndex(one => one.gameId === gameId)
   const seed = (n * SCENES + (game < 0 ? games.length + (n % 2) : game)) * 10 + 1
   if ('pictures' in album) {
-    // An empty album stands for a picture from the days when keys told no size.
+    // An empty album yields a legacy key without a size.
     const keys = album.pictures.map(([width, height], i) => picture('photo', seed + i, width, height))
     return { postImgs: keys.length ? keys.slice(0, most) : [`gen/photo/${seed}.svg`] }
   }
@@ -74,7 +74,7 @@ export function mediaOf(n: number, gameId = '', most = 9): Media {
   return { postImgs: [], mediaInfo: { source, videoUrl, posterUrl, duration, width, height } }
 }
 
-/** What the video site would say of a link: each of its video pages and short links has a video, always the same. */
+/** Fakes the video site: every video page or short link resolves to a fixed video. */
 export function linkedVideo(link: string): PostMediaInfo | undefined {
   const [, id] = /^(?:https?:\/\/)?(?:(?:www\.|m\.)?bilibili\.com\/video|b23\.tv)\/(\w+)/i.exec(link) ?? []
   if (!id) return undefined

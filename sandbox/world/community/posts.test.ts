@@ -15,7 +15,7 @@ test('no two posts share a sentence', () => {
   expect(repeated).toEqual([])
 })
 
-test('a big world is made at once, and of different texts', () => {
+test('a big world is created quickly, with distinct texts', () => {
   const started = performance.now()
   const posts = createWorld({ posts: 10_000 }).community.posts
   expect(performance.now() - started).toBeLessThan(5000)

@@ -27,14 +27,14 @@ export interface Post {
   isAcceptBounty?: boolean
   /** Comments on the post itself; replies don't count. */
   commentNum: number
-  /** Likes from before the world began; those of its gamers are counted one by one. */
+  /** Seeded likes; those of actual gamers are in `likes`. */
   earlierLikes: number
   question?: Question
   redPacket?: RedPacket
   guide?: Guide
 }
 
-/** The names that stand as "#name " in a text. */
+/** The topics written as "#name " in a text. */
 export const topicsIn = (text: string) => [...new Set(Array.from(text.matchAll(/#(\S+) /g), ([, name]) => name!))]
 
 type Draft = Pick<Post, 'dataType' | 'gameId' | 'title' | 'content'> & { answer?: string; official?: boolean }
@@ -121,11 +121,11 @@ export function createPosts(world: World, likes: Links, count = handWritten.leng
     const postId = String(50001 + i)
     const age = (further < 0 ? 2 + i ** 1.9 : 2 + handWritten.length ** 1.9 + further * 7) * MINUTE
     const createdAt = now - age
-    // A post that is minutes old has had no time to become famous.
+    // Newer posts get fewer likes and comments.
     const fame = Math.min(1, age / DAY)
     for (let n = random.between(0, 4); n > 0; n--) likes.add(postId, random.one(people).gamerId)
 
-    // Spelled out: with parts spread into it, making ten thousand of these takes half a second longer.
+    // No spreads here: they add half a second for ten thousand posts.
     return {
       postId,
       dataType,

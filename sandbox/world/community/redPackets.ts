@@ -73,7 +73,7 @@ export function win(packet: RedPacket, now: number, gamerId: string): number | u
   return toCoins(share)
 }
 
-/** What a like ("DZ") or a comment ("PL") wins, as its response tells it. */
+/** The response fields for what a like ("DZ") or a comment ("PL") wins. */
 export function winBy(
   way: PostRedPacketSetting['receiveType'],
   packet: RedPacket | undefined,

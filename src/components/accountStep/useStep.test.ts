@@ -23,10 +23,10 @@ function stepHere() {
   return { scope, step: scope.run(() => app.runWithContext(useStep))! }
 }
 
-it('nothing begins on a page that the user has left for another', async () => {
+it('runs nothing on a page that is no longer on top', async () => {
   const { step } = stepHere()
   await pages.navigateTo({ url: '/pagesPassport/passwordLogin' })
-  const ask = vi.fn(() => Promise.resolve())
-  await step.run(ask, passed)
-  expect(ask).not.toHaveBeenCalled()
+  const request = vi.fn(() => Promise.resolve())
+  await step.run(request, passed)
+  expect(request).not.toHaveBeenCalled()
 })

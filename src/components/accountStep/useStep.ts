@@ -5,18 +5,20 @@ import { useAction, type Handler, type RunOptions } from '@/composables/useActio
 import { tellFailure } from '@/utils/network/tellFailure'
 import { view } from '@/utils/ui/viewUtil'
 
-/** Refusals that take longer to read than a toast lasts. */
-const TO_READ = [
+/** Errors too long to read in a toast. */
+const LONG_ERRORS = [
   'passportUtil.checkIsCancellationByTel.accountIsCancellation',
   'passportUtil.checkIsCancellationByUnionId.accountIsCancellation',
   'telLogin.login.statusIsFrozen',
 ]
 
-/** `useAction` for the login and account security pages: long refusals go to a notice, and the way back is held. */
+/**
+ * `useAction` for the login and account security pages: long errors open a notice, and back is blocked after a success.
+ */
 export function useStep() {
   const page = usePage()
   const action = useAction()
-  // Nobody gets lost between a success and the place it leads to.
+  // A back press must not interrupt the navigation that follows a success.
   onBackPress(() => action.leaving)
 
   const step = reactive({
@@ -31,14 +33,14 @@ export function useStep() {
     fail(error: unknown) {
       const { code = '', message = '' } = (error ?? {}) as Partial<ApiError>
       view.hideLoading()
-      if (TO_READ.includes(code)) {
+      if (LONG_ERRORS.includes(code)) {
         view.hideToast()
         Object.assign(step, { showDestroy: true, showDestroyMsg: message })
       } else tellFailure(error)
     },
 
     async run<Result>(request: () => Promise<Result>, done: Handler<Result>, options?: RunOptions): Promise<void> {
-      // Another app may answer when the user has long gone on.
+      // An external app may call back long after the user has left.
       if (topPage() === page) await action.run(request, done, { failed: step.fail, ...options })
     },
   })

@@ -63,7 +63,7 @@ describe('the switcher', () => {
     return { wrapper, arrive }
   }
 
-  it('hands over the pick and remembers it', async () => {
+  it('emits the pick and remembers it', async () => {
     const { wrapper } = await open()
     tap('游戏b')
     await flushPromises()
@@ -71,7 +71,7 @@ describe('the switcher', () => {
     expect(names().slice(1, 3)).toEqual(['游戏b', '游戏r'])
   })
 
-  it('picks the game of the address with every list, and hears no list that was overtaken', async () => {
+  it('picks the game in the query from every list, and ignores a superseded list', async () => {
     const { wrapper, arrive } = await open('b')
     expect(wrapper.emitted('check')).toEqual([[game('b')]])
     wrapper.vm.getGameList()
@@ -79,7 +79,7 @@ describe('the switcher', () => {
     expect(wrapper.emitted('check')).toHaveLength(2)
   })
 
-  it('forgets what the last user looked at, also when his list comes late', async () => {
+  it("forgets the last user's history, also when their list arrives late", async () => {
     session.userToken('t')
     const { arrive } = await open()
     tap('游戏b')
@@ -92,12 +92,12 @@ describe('the switcher', () => {
   })
 
   it('offers another try when there is nothing to show', async () => {
-    const ask = vi.spyOn(gameListCache, 'syncSwitchGameList').mockResolvedValue(false)
+    const request = vi.spyOn(gameListCache, 'syncSwitchGameList').mockResolvedValue(false)
     mount(CheckGame, { props: { show: true }, global: place.global })
     expect(place.frame.textContent).toContain('正在加载')
     await flushPromises()
     tap('重新加载')
-    expect(ask).toHaveBeenCalledTimes(2)
+    expect(request).toHaveBeenCalledTimes(2)
   })
 
   it.each([
@@ -119,7 +119,7 @@ describe('the small picker', () => {
     { zoneName: '一区', logoImg: 'x' },
     { zoneName: '二区', logoImg: 'x' },
   ]
-  it('hands over a tapped zone and asks to be closed', async () => {
+  it('emits a tapped zone, then close', async () => {
     const wrapper = mount(CheckGameTwo, { props: { show: true, gameList: zones }, global: place.global })
     await flushPromises()
     tap('二区')

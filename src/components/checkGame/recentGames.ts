@@ -2,7 +2,7 @@ import type { GameInfo } from '@/api/game'
 import { cache } from '@/utils/storage/cache'
 
 const RECENT = 'visitedLibGames'
-const KEPT = 10
+const MAX_RECENT = 10
 
 /** The games picked last, newest first: the server's when it knows some, else the phone's, else those on the screen. */
 export function recentGames(fromServer: GameInfo[] | undefined, shown: GameInfo[]): GameInfo[] {
@@ -13,7 +13,7 @@ export function recentGames(fromServer: GameInfo[] | undefined, shown: GameInfo[
 
 /** Puts a pick first and remembers the list. */
 export function addRecentGame(game: GameInfo, shown: GameInfo[]): GameInfo[] {
-  const list = [game, ...shown.filter(({ gameId }) => String(gameId) !== String(game.gameId))].slice(0, KEPT)
+  const list = [game, ...shown.filter(({ gameId }) => String(gameId) !== String(game.gameId))].slice(0, MAX_RECENT)
   cache.set(RECENT, list)
   return list
 }

@@ -1,6 +1,6 @@
 import type { Id } from '@/api/common'
 
-/** A game or a service zone, as different lists of the server name its parts. */
+/** A game or a service zone; the server's lists use different field names. */
 export interface GameChoice {
   gameId?: Id
   name?: string

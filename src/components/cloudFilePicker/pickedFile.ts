@@ -9,7 +9,7 @@ import { userStorage } from '@/utils/storage/userStorage'
 /** A file of a form. One that was stored before needs only `name`, `url` and `value`. */
 export interface PickedFile {
   name: string
-  /** The stored file's address; the local path before that, and nothing while it is on its way. */
+  /** The stored file's URL; the local path before the upload, and empty during it. */
   url: string
   /** The object key, once there is one. */
   value?: string
@@ -23,7 +23,7 @@ export interface PickedFile {
   path?: string
   /** Of a picture that was chosen here. */
   image?: { width: number; height: number; location: string }
-  /** Where it stood in the list when its upload ended. */
+  /** Its index in the list when its upload ended. */
   index?: number
 }
 
@@ -48,11 +48,11 @@ export function newFile({ name, path, size, type }: LocalFile): PickedFile {
   return file
 }
 
-const AT_ONCE = 5
+const CONCURRENCY = 5
 const clients = new Map<string, Promise<StorageClient>>()
 const running = new Map<string | undefined, AbortController>()
 
-/** One client for each purpose and user, as long as the app runs. */
+/** One client per scene and user, cached for the app's lifetime. */
 function clientFor(scene: string, bzId: string): Promise<StorageClient> {
   const key = `${scene}_${userStorage.userId}_${bzId}`
   const known = clients.get(key)
@@ -90,7 +90,7 @@ export async function uploadFiles(files: PickedFile[], scene: string, bzId: stri
   const client = clientFor(scene, bzId)
   const waiting = [...files]
   await Promise.all(
-    files.slice(0, AT_ONCE).map(async () => {
+    files.slice(0, CONCURRENCY).map(async () => {
       for (let file = waiting.shift(); file; file = waiting.shift()) {
         await uploadOne(file, client, running.get(file.uuid)!.signal)
         running.delete(file.uuid)

@@ -11,7 +11,7 @@ export interface MenuEntry {
 }
 
 export interface Menu {
-  /** Adds an item to the bar; the answer takes it off again. */
+  /** Adds an item to the bar and returns a function that removes it. */
   register(entry: MenuEntry): () => void
   /** Whether the panel area shows this item. */
   isActive(entry: MenuEntry): boolean
@@ -24,6 +24,6 @@ const isChosen = (value: MenuValue) => value !== '' && value !== 0 && value != n
 export const captionOf = ({ title, valueLabel, value }: MenuEntry) =>
   isChosen(value) && valueLabel ? valueLabel : title
 
-/** Drawn marked: open, highlighted by the page, or with a choice. */
+/** Highlighted when open, marked by the page, or holding a value. */
 export const isMarked = ({ value }: MenuEntry, index: number, ...marked: (number | undefined)[]) =>
   isChosen(value) || marked.includes(index)

@@ -10,7 +10,7 @@ import { avatarAddress } from './useAvatar'
 
 vi.mock('@/utils/chat/imUtil')
 
-const NOBODY = '/static/app-plus/img/default_avatar.jpg'
+const DEFAULT_AVATAR = '/static/app-plus/img/default_avatar.jpg'
 const TAKEN_DOWN = '/static/app-plus/img/img_breach2.png'
 
 let global: Awaited<ReturnType<typeof openPage>>['global']
@@ -20,14 +20,14 @@ beforeEach(async () => {
 })
 
 it.each([
-  [null, NOBODY],
-  ['', NOBODY],
+  [null, DEFAULT_AVATAR],
+  ['', DEFAULT_AVATAR],
   ['a/b.png', `${config.imgUrl}a/b.png/avatarthumbnail`],
   [`${config.imgUrl}b.png`, `${config.imgUrl}b.png/avatarthumbnail`],
   ['https://other.test/b.png', 'https://other.test/b.png'],
   ['/static/b.png', '/static/b.png'],
   ['data:image/png;base64,x', 'data:image/png;base64,x'],
-])('draws %s', (src, address) => expect(avatarAddress(src)).toBe(address))
+])('resolves %s', (src, address) => expect(avatarAddress(src)).toBe(address))
 
 describe('a picture that does not load', () => {
   const avatar = (src: string) => mount(GamerAvatar, { props: { src }, global })
@@ -39,31 +39,31 @@ describe('a picture that does not load', () => {
 
   it.each<[string, () => Promise<unknown>, string, number]>([
     ['taken.png', () => Promise.resolve({ data: true }), TAKEN_DOWN, 1],
-    ['lost.png', () => Promise.resolve({ data: false }), NOBODY, 1],
-    ['offline.png', () => Promise.reject(new Error('offline')), NOBODY, 1],
-    ['/packaged.png', () => Promise.resolve({ data: true }), NOBODY, 0],
-  ])('%s', async (src, answer, picture, asked) => {
-    const post = vi.spyOn(http, 'post').mockImplementation(answer as never)
+    ['lost.png', () => Promise.resolve({ data: false }), DEFAULT_AVATAR, 1],
+    ['offline.png', () => Promise.reject(new Error('offline')), DEFAULT_AVATAR, 1],
+    ['/packaged.png', () => Promise.resolve({ data: true }), DEFAULT_AVATAR, 0],
+  ])('%s', async (src, respond, picture, checks) => {
+    const post = vi.spyOn(http, 'post').mockImplementation(respond as never)
     const wrapper = avatar(src)
     await fail(wrapper)
     await fail(wrapper)
     expect(shown(wrapper)).toBe(picture)
-    expect(post.mock.calls).toEqual(asked ? [['/ugc/image/check', { imgUrl: src }, { showToast: false }]] : [])
+    expect(post.mock.calls).toEqual(checks ? [['/ugc/image/check', { imgUrl: src }, { showToast: false }]] : [])
     post.mockRestore()
   })
 
-  it('is forgotten when another one comes while the server is asked', async () => {
-    let answer = (_: object) => {}
+  it('is ignored when the source changes during the takedown check', async () => {
+    let respond = (_: object) => {}
     const post = vi.spyOn(http, 'post').mockImplementation(
       (() =>
         new Promise(done => {
-          answer = done
+          respond = done
         })) as never,
     )
     const wrapper = avatar('old.png')
     await fail(wrapper)
     await wrapper.setProps({ src: '/new.png' })
-    answer({ data: true })
+    respond({ data: true })
     await flushPromises()
     expect(shown(wrapper)).toBe('/new.png')
     post.mockRestore()

@@ -3,19 +3,19 @@ import { config } from '@/config'
 import { addImgPrefix, imageSuffixAvatar, mCosImg } from '@/mixins/basics'
 import { TAKEN_DOWN, useTakenDownCheck } from '@/composables/useTakenDownCheck'
 
-const NOBODY = mCosImg('default_avatar.jpg')
+const DEFAULT_AVATAR = mCosImg('default_avatar.jpg')
 
 const withoutScheme = (address: string) => address.replace(/^https?:/, '')
 const isOnImageHost = (address: string) =>
   /^https?:/.test(address) && withoutScheme(address).startsWith(withoutScheme(config.imgUrl))
 
-/** The small picture for whatever the server gave as an avatar. */
+/** The thumbnail URL for an avatar key or URL. */
 export function avatarAddress(src: string | null | undefined): string {
-  if (!src) return NOBODY
+  if (!src) return DEFAULT_AVATAR
   return isOnImageHost(src) ? src + imageSuffixAvatar : addImgPrefix(src, imageSuffixAvatar)
 }
 
-/** The address that an avatar is drawn from, and what comes when it doesn't load. The latest picture wins. */
+/** An avatar's URL, with a fallback when it fails to load. The latest source wins. */
 export function useAvatar(source: () => string | null | undefined) {
   const imageUrl = ref('')
   const isTakenDown = useTakenDownCheck()
@@ -30,9 +30,9 @@ export function useAvatar(source: () => string | null | undefined) {
 
   async function loadError() {
     const failing = imageUrl.value
-    if (failing === NOBODY || failing === TAKEN_DOWN) return
+    if (failing === DEFAULT_AVATAR || failing === TAKEN_DOWN) return
     const isRemote = failing.startsWith('http')
-    imageUrl.value = isRemote && (await isTakenDown(source()!)) ? TAKEN_DOWN : NOBODY
+    imageUrl.value = isRemote && (await isTakenDown(source()!)) ? TAKEN_DOWN : DEFAULT_AVATAR
   }
   return { imageUrl, loadError }
 }

@@ -2,16 +2,16 @@ import { showOverlay } from '@shell/overlays'
 import type { StdsrvSessionPush } from '@/api/push'
 import OrderStrip from './OrderStrip.vue'
 
-const SHOWN = 5000
+const DEFAULT_DURATION = 5000
 
-/** Tells of an order over whatever page is open: for now in one line. `times`: seconds until it closes by itself. */
+/** Shows an order notification above the current page. `times`: seconds until it closes. */
 export function standardServiceBarrage({ times, srvdatas }: { times: number; srvdatas: StdsrvSessionPush }) {
   const close = showOverlay(OrderStrip, {
     text: srvdatas.desc ?? srvdatas.srvName ?? '',
     picture: srvdatas.logoUrl,
     onClose: () => destroy(),
   })
-  const timer = setTimeout(close, times > 0 ? times * 1000 : SHOWN)
+  const timer = setTimeout(close, times > 0 ? times * 1000 : DEFAULT_DURATION)
   function destroy() {
     clearTimeout(timer)
     close()

@@ -10,20 +10,20 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-/** A list that is scrolled by these distances, one a frame, and then gets a new picture. */
+/** Scrolls a list by these distances, one per frame, then adds an image. */
 async function pictureAfter(distances: number[]) {
   const isThere = ref(false)
   const Picture = defineComponent({
     setup() {
       const isSeen = useRest()
-      return () => (isSeen.value ? 'picture' : 'ground')
+      return () => (isSeen.value ? 'picture' : 'placeholder')
     },
   })
-  let fly: (top: number) => void
+  let trackScroll: (top: number) => void
   const list = mount(
     defineComponent({
       setup() {
-        fly = useFlight()
+        trackScroll = useFlight()
         return () => (isThere.value ? h(Picture) : 'empty')
       },
     }),
@@ -31,7 +31,7 @@ async function pictureAfter(distances: number[]) {
   let top = 0
   for (const distance of distances) {
     vi.advanceTimersByTime(16)
-    fly!((top += distance))
+    trackScroll!((top += distance))
   }
   isThere.value = true
   await list.vm.$nextTick()
@@ -41,13 +41,13 @@ async function pictureAfter(distances: number[]) {
 test.each([
   ['read', [8, 8, 8], 'picture'],
   ['taken to another place', [0, 5000], 'picture'],
-  ['thrown', [60, 60, 60], 'ground'],
-  ['thrown, and slow again', [60, 60, 60, 5], 'picture'],
+  ['flung', [60, 60, 60], 'placeholder'],
+  ['flung, and slow again', [60, 60, 60, 5], 'picture'],
 ])('a list that is %s', async (_, distances, shown) => {
   expect((await pictureAfter(distances)).text()).toBe(shown)
 })
 
-test('what waited comes when the list rests, and stays', async () => {
+test('a deferred image renders when scrolling stops, and stays', async () => {
   const list = await pictureAfter([60, 60, 60])
   vi.advanceTimersByTime(100)
   await list.vm.$nextTick()

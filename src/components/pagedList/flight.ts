@@ -1,38 +1,43 @@
 import { inject, onScopeDispose, provide, ref, watch, type InjectionKey, type Ref } from 'vue'
 
-const FAST = 1.5 // px a ms: a screen in less than half a second
-const REST = 100 // ms
+const FAST_SPEED = 1.5 // px per ms: a screen in less than half a second
+const IDLE_DELAY = 100 // ms
 
-const flightKey: InjectionKey<Ref<boolean>> = Symbol('flight')
+const fastScrollKey: InjectionKey<Ref<boolean>> = Symbol('fastScroll')
 
-/** Notices when a list flies by too fast to be read, and tells what is on it. Answers what wants to know each place. */
+/**
+ * Detects scrolling too fast to read and provides that to descendants. Returns the handler to call with each scroll
+ * offset.
+ */
 export function useFlight(): (top: number) => void {
-  const isFlying = ref(false)
-  provide(flightKey, isFlying)
+  const isScrollingFast = ref(false)
+  provide(fastScrollKey, isScrollingFast)
   let last = { top: 0, time: 0, isFast: false }
   let timer: ReturnType<typeof setTimeout> | undefined
   onScopeDispose(() => clearTimeout(timer))
 
   return top => {
     const time = performance.now()
-    const isFast = Math.abs(top - last.top) > FAST * (time - last.time)
-    isFlying.value = isFast && last.isFast // one leap is no flight
+    const isFast = Math.abs(top - last.top) > FAST_SPEED * (time - last.time)
+    isScrollingFast.value = isFast && last.isFast // a single jump doesn't count
     last = { top, time, isFast }
     clearTimeout(timer)
-    if (isFlying.value)
+    if (isScrollingFast.value)
       timer = setTimeout(() => {
-        isFlying.value = false
-      }, REST)
+        isScrollingFast.value = false
+      }, IDLE_DELAY)
   }
 }
 
-/** For what nobody misses on a list that flies by, like its pictures: true as soon as somebody could look, and from then on. */
+/**
+ * Defers rendering, of images for instance, during fast scrolling: true once scrolling slows down, and from then on.
+ */
 export function useRest(): Ref<boolean> {
-  const isFlying = inject(flightKey, undefined)
-  const isSeen = ref(!isFlying?.value)
-  if (isFlying && !isSeen.value)
+  const isScrollingFast = inject(fastScrollKey, undefined)
+  const isSeen = ref(!isScrollingFast?.value)
+  if (isScrollingFast && !isSeen.value)
     watch(
-      isFlying,
+      isScrollingFast,
       () => {
         isSeen.value = true
       },

@@ -1,13 +1,13 @@
 import { onMounted, onScopeDispose, ref, type Ref } from 'vue'
 
-/** How far below its scroller's beginning an element stands. */
+/** An element's offset from the top of its scroller's content. */
 const heightAbove = (element: HTMLElement, scroller: HTMLElement) =>
   Math.round(element.getBoundingClientRect().top - scroller.getBoundingClientRect().top + scroller.scrollTop)
 
-/** The height above an element, kept current while what is there grows, comes and goes. */
+/** An element's offset in its scroller, updated when the content above it changes. */
 export function useHeightAbove(element: Readonly<Ref<HTMLElement | null>>, scroller: HTMLElement): Ref<number> {
   const above = ref(0)
-  // A hidden part of the page has no place; the last one holds until it is back.
+  // A hidden element has no offset, so keep the last one.
   const measure = () => {
     if (element.value?.offsetParent) above.value = heightAbove(element.value, scroller)
   }
@@ -54,7 +54,7 @@ export function scrollBackTo(start: HTMLElement, scroller: HTMLElement) {
   if (scroller.scrollTop > target) scroller.scrollTo({ top: target, behavior: 'instant' })
 }
 
-/** Calls `reached` when `end` is near the view or comes near it. Answers how to stop. */
+/** Calls `reached` when `end` is near the viewport. Returns a function that stops observing. */
 export function whenNear(end: HTMLElement, scroller: HTMLElement, reached: () => void): () => void {
   const observer = new IntersectionObserver(
     entries => {

@@ -4,14 +4,14 @@ import { fillGaps, useListHead } from './useListHead'
 
 vi.mock('@/utils/chat/imUtil')
 
-it('never shows less than it did, and asks again for what failed once the line is back', async () => {
-  const answers = [undefined, ['a'], undefined, ['b']]
-  const ask = vi.fn(async () => {
-    const data = answers.shift()
+it('keeps its data on a failure, and retries once back online', async () => {
+  const responses = [undefined, ['a'], undefined, ['b']]
+  const request = vi.fn(async () => {
+    const data = responses.shift()
     if (!data) throw Object.assign(new Error('offline'), { code: 'device_no_network' })
     return { code: 'succ', data }
   })
-  const { head, load } = useListHead(ask, [])
+  const { head, load } = useListHead(request, [])
   expect(head.value).toBeUndefined()
   const seen = []
   for (const step of [() => {}, fillGaps, fillGaps, load, fillGaps]) {

@@ -2,9 +2,9 @@ import { onScopeDispose, shallowRef } from 'vue'
 import type { ApiError, ApiResult } from '@/api/common'
 import { useResource } from '@/composables/useResource'
 
-/** What a dead line held back, wherever it stands. */
+/** The loaders that failed while offline. */
 const missing = new Set<() => void>()
-/** Some list got its rows: there is a line, and what was held back is asked for again. */
+/** Call after any successful list request: the network is back, so retry what failed. */
 export const fillGaps = () => {
   for (const load of [...missing]) load()
 }
@@ -21,13 +21,13 @@ export function useGap(fill: () => void) {
 }
 
 /**
- * What stands above or beside a list and is asked for by itself: undefined until its first answer; what can't be had keeps
- * what it showed. `load` is for a list that is pulled.
+ * Data above or beside a list, with its own request. Undefined until the first response; a failure keeps the previous
+ * data. Call `load` on pull-to-refresh.
  */
-export function useListHead<Data>(ask: () => Promise<ApiResult<Data>>, none: Data) {
+export function useListHead<Data>(request: () => Promise<ApiResult<Data>>, none: Data) {
   const head = shallowRef<Data>()
   const gap = useGap(load)
-  const resource = useResource(ask, {
+  const resource = useResource(request, {
     onLoaded(data) {
       head.value = data || (head.value ?? none)
     },

@@ -9,12 +9,12 @@ interface Row {
 type Answer = PageAnswer<Row>
 const rowsOf = (...ids: (number | string)[]) => ids.map(id => ({ id }))
 
-/** A list whose requests are answered by hand. */
+/** A list whose requests the test resolves. */
 function list(options: { size?: number; pageSize?: number } = {}) {
-  const asked: {
+  const requests: {
     page: number
     aborted: boolean
-    answer: (...ids: (number | string)[]) => Promise<unknown>
+    respond: (...ids: (number | string)[]) => Promise<unknown>
     fail: () => Promise<unknown>
   }[] = []
   const rows = ref<Row[]>([])
@@ -26,7 +26,7 @@ function list(options: { size?: number; pageSize?: number } = {}) {
       const call = {
         page,
         aborted: false,
-        answer: (...ids: (number | string)[]) => {
+        respond: (...ids: (number | string)[]) => {
           resolve({ data: rowsOf(...ids), pageSize: options.pageSize })
           return flushPromises()
         },
@@ -35,7 +35,7 @@ function list(options: { size?: number; pageSize?: number } = {}) {
           return flushPromises()
         },
       }
-      asked.push(call)
+      requests.push(call)
       return Object.assign(promise, {
         questInstance: {
           abort() {
@@ -55,9 +55,9 @@ function list(options: { size?: number; pageSize?: number } = {}) {
   const start = async (name: 'next' | 'refresh' | 'reload' | 'retry') => {
     void state[name]()
     await flushPromises()
-    return asked.at(-1)!
+    return requests.at(-1)!
   }
-  return { ...state, rows, ids, asked, start, loaded, failed }
+  return { ...state, rows, ids, requests, start, loaded, failed }
 }
 function withResolvers<T>() {
   let resolve!: (value: T) => void, reject!: (error: unknown) => void
@@ -70,23 +70,23 @@ function withResolvers<T>() {
 
 describe('the end of a list', () => {
   it.each([
-    { why: 'an empty page', answered: [[1, 2], []], finished: [false, true] },
-    { why: 'a page shorter than its own size', pageSize: 3, answered: [[1, 2, 3], [4]], finished: [false, true] },
-    { why: 'a page shorter than asked for', size: 2, answered: [[1, 2], [3]], finished: [false, true] },
-    { why: 'nothing at all', pageSize: 3, answered: [[]], finished: [true] },
-  ])('is $why', async ({ answered, finished, ...options }) => {
+    { why: 'an empty page', pages: [[1, 2], []], finished: [false, true] },
+    { why: 'a page shorter than its own size', pageSize: 3, pages: [[1, 2, 3], [4]], finished: [false, true] },
+    { why: 'a page shorter than requested', size: 2, pages: [[1, 2], [3]], finished: [false, true] },
+    { why: 'nothing at all', pageSize: 3, pages: [[]], finished: [true] },
+  ])('is $why', async ({ pages, finished, ...options }) => {
     const one = list(options)
-    for (const [i, ids] of answered.entries()) {
-      await (await one.start('next')).answer(...ids)
+    for (const [i, ids] of pages.entries()) {
+      await (await one.start('next')).respond(...ids)
       expect(one.finished.value).toBe(finished[i])
     }
-    expect(one.ids()).toEqual(answered.flat())
+    expect(one.ids()).toEqual(pages.flat())
     await one.start('next')
-    expect(one.asked.map(call => call.page)).toEqual(answered.map((_, i) => i + 1))
+    expect(one.requests.map(call => call.page)).toEqual(pages.map((_, i) => i + 1))
   })
 })
 
-it('takes an answer without rows for an empty page, and one that is no list for a failure', async () => {
+it('treats a response without rows as an empty page, and a non-array as a failure', async () => {
   for (const [data, outcome] of [
     [undefined, 'empty'],
     [null, 'empty'],
@@ -105,38 +105,38 @@ it('takes an answer without rows for an empty page, and one that is no list for 
   }
 })
 
-it('asks once, however often the end is reached', async () => {
+it('requests once, however often the end is reached', async () => {
   const one = list()
   await one.start('next')
   await one.start('next')
-  expect(one.asked).toHaveLength(1)
+  expect(one.requests).toHaveLength(1)
 })
 
 it.each([
   { newer: 'reload', rowsMeanwhile: [] },
   { newer: 'refresh', rowsMeanwhile: [1, 2] },
 ] as const)(
-  '$newer during a request gives that up; its late answer changes nothing',
+  '$newer during a request aborts it; its late response changes nothing',
   async ({ newer, rowsMeanwhile }) => {
     const one = list()
-    await (await one.start('next')).answer(1, 2)
+    await (await one.start('next')).respond(1, 2)
     const older = await one.start('next')
     const settled = vi.fn()
     void one[newer]().then(settled)
     await flushPromises()
     expect(older.aborted).toBe(true)
-    await older.answer(3, 4)
+    await older.respond(3, 4)
     expect(one.ids()).toEqual(rowsMeanwhile)
     expect(settled).not.toHaveBeenCalled()
     expect(one.failed).not.toHaveBeenCalled()
-    await one.asked.at(-1)!.answer(7, 8)
+    await one.requests.at(-1)!.respond(7, 8)
     expect(one.ids()).toEqual([7, 8])
     expect(settled).toHaveBeenCalled()
     expect((await one.start('next')).page).toBe(2)
   },
 )
 
-it('lets everybody who waits for a replaced request go on once the list rests', async () => {
+it('settles a superseded call when the newer request ends', async () => {
   const one = list()
   const over = vi.fn()
   void one.next().then(over)
@@ -144,33 +144,33 @@ it('lets everybody who waits for a replaced request go on once the list rests', 
   void one.reload()
   await flushPromises()
   expect(over).not.toHaveBeenCalled()
-  await one.asked.at(-1)!.answer(1)
+  await one.requests.at(-1)!.respond(1)
   expect(over).toHaveBeenCalled()
 })
 
 describe('after a failed page', () => {
-  it('keeps the rows, ignores the end of the list and takes the same page up again on retry', async () => {
+  it('keeps the rows, ignores the end of the list and requests the same page on retry', async () => {
     const one = list()
-    await (await one.start('next')).answer(1, 2)
+    await (await one.start('next')).respond(1, 2)
     await (await one.start('next')).fail()
-    expect([one.ids(), one.finished.value, one.failure.value?.asked]).toEqual([[1, 2], false, 'more'])
+    expect([one.ids(), one.finished.value, one.failure.value?.kind]).toEqual([[1, 2], false, 'more'])
     expect(one.failed).toHaveBeenCalledOnce()
     await one.start('next')
-    expect(one.asked).toHaveLength(2)
-    await (await one.start('retry')).answer(3)
+    expect(one.requests).toHaveLength(2)
+    await (await one.start('retry')).respond(3)
     expect([one.ids(), one.failure.value]).toEqual([[1, 2, 3], undefined])
   })
 
   it('is not empty when it was the first', async () => {
     const one = list()
     await (await one.start('next')).fail()
-    expect([one.page.value, one.finished.value, one.failure.value?.asked]).toEqual([0, false, 'first'])
+    expect([one.page.value, one.finished.value, one.failure.value?.kind]).toEqual([0, false, 'first'])
     expect((await one.start('retry')).page).toBe(1)
   })
 
-  it('goes on behind the rows that a failed refresh left', async () => {
+  it('continues after the rows that a failed refresh kept', async () => {
     const one = list()
-    await (await one.start('next')).answer(1, 2)
+    await (await one.start('next')).respond(1, 2)
     await (await one.start('refresh')).fail()
     expect(one.ids()).toEqual([1, 2])
     expect((await one.start('next')).page).toBe(2)
@@ -179,17 +179,17 @@ describe('after a failed page', () => {
 
 it('adds no row twice, ids compared as text, and keeps what the page put in', async () => {
   const one = list()
-  await (await one.start('next')).answer(1, 2)
+  await (await one.start('next')).respond(1, 2)
   one.rows.value.unshift({ id: 9 })
   one.rows.value.splice(1, 1)
-  await (await one.start('next')).answer('2', 3)
+  await (await one.start('next')).respond('2', 3)
   expect(one.ids()).toEqual([9, 2, 3])
 })
 
-it('clear drops rows and request, and nothing is asked until told so', async () => {
+it('clear drops the rows and the request, and starts no new one', async () => {
   const one = list()
   const running = await one.start('next')
   one.clear()
-  await running.answer(1)
-  expect([one.ids(), one.page.value, one.asking.value, one.asked.length]).toEqual([[], 0, undefined, 1])
+  await running.respond(1)
+  expect([one.ids(), one.page.value, one.asking.value, one.requests.length]).toEqual([[], 0, undefined, 1])
 })

@@ -1,36 +1,36 @@
 import { getCurrentInstance, nextTick, onScopeDispose, ref, shallowRef, toRaw, type Ref } from 'vue'
 import { latest } from '@/utils/network/latest'
 
-/** One page of rows, as the server answers it or a page's own function puts it together. */
+/** One page of rows, from the server or built by the page. */
 export interface PageAnswer<Row> {
   data?: Row[] | null
   pageSize?: number
   total?: number
 }
 
-/** What is being asked: the first page of an emptied list, the first page anew, one more page. */
+/** The first page of an empty list, the first page again, or the next page. */
 export type Asked = 'first' | 'refresh' | 'more'
 
 interface Source<Row, Answer extends PageAnswer<Row>> {
   ask: (page: number) => Promise<Answer>
-  /** The size that is asked for, when the answers don't tell their own. Unknown both: only an empty page ends the list. */
+  /** The requested page size, for responses without `pageSize`. With neither, only an empty page ends the list. */
   size?: () => number | undefined
-  /** What else ends the list, beside an empty page and a short one. */
+  /** Another end condition, besides an empty or short page. */
   isLast?: (answer: Answer, received: number) => boolean
-  /** Tells rows apart; one that is already there is not added again. */
+  /** Identifies rows, to skip duplicates. */
   keyOf?: (row: Row) => string
   loaded?: (answer: Answer) => void
   failed?: (error: unknown) => void
 }
 
-/** The state of a paged list, whatever draws it. One request at a time: a newer one takes the older one's place. */
+/** The state of a paged list, independent of rendering. One request at a time: a newer one replaces the older. */
 export function usePagedRows<Row, Answer extends PageAnswer<Row>>(
   rows: Ref<Row[]>,
   { ask, size, isLast, keyOf, loaded, failed }: Source<Row, Answer>,
 ) {
   const asking = ref<Asked>()
   const failure = shallowRef<{ asked: Asked; error: unknown }>()
-  /** Number of the last page that came. */
+  /** Number of the last page loaded. */
   const page = ref(0)
   const finished = ref(false)
 
@@ -42,7 +42,7 @@ export function usePagedRows<Row, Answer extends PageAnswer<Row>>(
 
   function accept(asked: Asked, answer: Answer) {
     let fresh = answer.data ?? []
-    if (!Array.isArray(fresh)) throw new TypeError('a page of rows that is no list')
+    if (!Array.isArray(fresh)) throw new TypeError('a page of rows that is not an array')
     const full = answer.pageSize ?? size?.() ?? 0
     received = (asked === 'more' ? received : 0) + fresh.length
     finished.value = !fresh.length || fresh.length < full || Boolean(isLast?.(answer, received))
@@ -64,7 +64,8 @@ export function usePagedRows<Row, Answer extends PageAnswer<Row>>(
     failure.value = undefined
     let answer: Answer
     try {
-      // Filters that the page changed in the same breath reach the list with the next rendering. A list in the making has them.
+      // Filters changed in the same tick arrive as props with the next render. A list that is still mounting has them
+      // already.
       if (!component || component.isMounted) await nextTick()
       if (mine !== attempt) return
       answer = await call(asked === 'more' ? page.value + 1 : 1)
@@ -87,7 +88,7 @@ export function usePagedRows<Row, Answer extends PageAnswer<Row>>(
     asking.value = undefined
   }
 
-  /** Settles when the list has come to rest: who waits for a replaced request waits for the one in its place. */
+  /** Settles when the list is idle: a replaced request's promise follows its replacement. */
   function load(asked: Asked): Promise<void> {
     drop()
     const replaced = end
@@ -106,7 +107,7 @@ export function usePagedRows<Row, Answer extends PageAnswer<Row>>(
     failure.value = undefined
   }
 
-  // Who waits for a list that has gone must not wait for ever.
+  // Settle pending promises on unmount.
   if (component)
     onScopeDispose(() => {
       drop()
@@ -119,14 +120,14 @@ export function usePagedRows<Row, Answer extends PageAnswer<Row>>(
     page,
     finished,
 
-    /** The next page, unless one is on its way, the last one is there, or a failed one waits for `retry`. */
+    /** Loads the next page, unless one is loading, the list has ended, or a failed page awaits `retry`. */
     async next() {
       if (asking.value || finished.value || (failure.value && failure.value.asked !== 'refresh')) return
       await load(page.value ? 'more' : 'first')
     },
-    /** The same question anew; the rows stay until the answer is there. */
+    /** Loads page 1 again, keeping the rows until the response arrives. */
     refresh: () => load(page.value ? 'refresh' : 'first'),
-    /** Another question: the rows go at once. */
+    /** For a changed query: clears the rows at once. */
     reload() {
       empty()
       return load('first')

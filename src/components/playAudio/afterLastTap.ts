@@ -1,4 +1,4 @@
 import { tool } from '@/utils/tool'
 
-/** One timer for all players: of quick taps, wherever they fall, only the last one acts. */
+/** One debounce for all players: of rapid taps on any of them, only the last counts. */
 export const afterLastTap = tool.debounce((act: () => void) => act(), 200)

@@ -17,7 +17,7 @@ afterEach(() => {
   document.body.innerHTML = ''
 })
 
-it('a back press closes the top popup only, and tells its page', async () => {
+it('a back press closes the top popup only, and emits close', async () => {
   const below = popup()
   const above = popup()
   await nextTick()
@@ -33,7 +33,7 @@ it('a back press closes the top popup only, and tells its page', async () => {
   expect(page.layers).toEqual([])
 })
 
-it('a locked popup keeps the press and stays; gone with its page, it keeps none', async () => {
+it('a locked popup consumes the press and stays open, until it is unmounted', async () => {
   const one = popup({ locked: true })
   expect(handleBackPress(page)).toBe(true)
   await nextTick()

@@ -1,5 +1,5 @@
 import { lazy } from '@shell/lazy'
 import { whenIdle } from '@/utils/platform/whenIdle'
 
-/** The popup for components that stand on the first screens: it arrives after the first drawing, before anybody opens it. */
+/** `Popup` for components on the first screens: loaded when idle, after the first render. */
 export const LazyPopup = lazy(() => new Promise<void>(whenIdle).then(() => import('./Popup.vue')))

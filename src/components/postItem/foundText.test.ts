@@ -8,7 +8,7 @@ import PostItemBody from './PostItemBody.vue'
 
 vi.mock('@/utils/chat/imUtil')
 
-it('shows the marks of a search as marks, and nothing else; outside a search all text is text', async () => {
+it('renders only highlight tags in a search result, and plain text elsewhere', async () => {
   const { global } = await openPage()
   const data = post({
     title: '<em>标题</em>',

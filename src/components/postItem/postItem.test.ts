@@ -67,27 +67,27 @@ describe('who can be followed', () => {
   })
 })
 
-it('follows once, and tells the lists only of a success', async () => {
-  const told = vi.fn()
-  bus.on('update_post_follow', told)
+it('follows once, and notifies the lists only on success', async () => {
+  const listener = vi.fn()
+  bus.on('update_post_follow', listener)
   const send = vi.spyOn(http, 'post').mockRejectedValueOnce({ code: 'no' }).mockResolvedValue({ code: 'succ' })
   const wrapper = card()
   for (const calls of [0, 1]) {
     await wrapper.get('.post-follow').trigger('click')
     await wrapper.get('.post-follow').trigger('click')
     await flushPromises()
-    expect(told).toHaveBeenCalledTimes(calls)
+    expect(listener).toHaveBeenCalledTimes(calls)
     await new Promise(done => setTimeout(done, 260))
   }
-  expect([send.mock.calls.length, told.mock.calls]).toEqual([2, [['9', true]]])
-  bus.off('update_post_follow', told)
+  expect([send.mock.calls.length, listener.mock.calls]).toEqual([2, [['9', true]]])
+  bus.off('update_post_follow', listener)
 })
 
 it.each<[string, string, () => void]>([
   ['a follow', '.post-follow', () => {}],
   ['a like', '.thumbs-up', () => {}],
   ['a block', '.post-more', () => settings.block.run()],
-])('%s says so when the line is dead', async (_, button, then) => {
+])('%s shows a toast when offline', async (_, button, then) => {
   vi.spyOn(http, 'post').mockRejectedValue({ code: 'device_no_network', message: '网络异常！' })
   const toast = vi.spyOn(view, 'showToast').mockResolvedValue()
   await card().get(button).trigger('click')
@@ -181,7 +181,7 @@ it.each<[string, Partial<PostRecord>, number, string?]>([
 })
 
 it.each(['post', 'wenda', 'game_comment'] as const)(
-  'a %s of which the server has nothing but its id is drawn, and can be reported',
+  'a %s of which the server has nothing but its id is rendered, and can be reported',
   dataType => {
     const open = vi.spyOn(router, 'navigateTo').mockReturnValue()
     const fields = [
@@ -214,7 +214,7 @@ it.each(['post', 'wenda', 'game_comment'] as const)(
   },
 )
 
-it('says so when nothing encloses it to share with', () => {
+it('logs an error outside a ShareGroup', () => {
   const error = vi.spyOn(console, 'error').mockReturnValue()
   mount(PostItem, { props: { data: post() }, global: place.global })
   expect(error).toHaveBeenCalledWith('PostItem is not in ShareGroup')

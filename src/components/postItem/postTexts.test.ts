@@ -4,7 +4,7 @@ import { post } from '../../../tests/post'
 import { redPacketLabel, shareDataOf, textRuns } from './postTexts'
 
 /** Topics in brackets. */
-const drawn = (summary: string | undefined, ...topicList: string[]) =>
+const render = (summary: string | undefined, ...topicList: string[]) =>
   textRuns({ summary, topicList }).map(({ text, isTopic }) => (isTopic ? `[${text}]` : text))
 
 it.each<[string, string | undefined, string[], string[]]>([
@@ -19,7 +19,7 @@ it.each<[string, string | undefined, string[], string[]]>([
   ],
   ['the same name twice', '#a #a ', ['a', 'a'], ['[#a ]', '[#a ]']],
   ['nothing', undefined, ['a'], []],
-])('text runs: %s', (_, summary, topics, runs) => expect(drawn(summary, ...topics)).toEqual(runs))
+])('text runs: %s', (_, summary, topics, runs) => expect(render(summary, ...topics)).toEqual(runs))
 
 it.each([
   ['expires', 'DZ', '红包已过期'],

@@ -14,7 +14,7 @@ export interface TextRun {
   isTopic: boolean
 }
 
-/** The summary cut at its topics. Only "#name " is one, with the blank that ends it. */
+/** Splits the summary at its topics. Only "#name " counts, with the trailing space. */
 export function textRuns({ summary, topicList }: Pick<PostRecord, 'summary' | 'topicList'>): TextRun[] {
   const text = view.removeEmptyCharacters(summary ?? '')
   if (!topicList?.length) return text ? [{ text, isTopic: false }] : []

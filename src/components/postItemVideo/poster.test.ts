@@ -18,7 +18,7 @@ it.each([
   [{ posterUrl: 'a.jpg', width: 1, height: 2 }, true],
   [{ posterUrl: 'a.jpg' }, false],
   [{}, false],
-])('%o stands upright: %s', (media, upright) => expect(isPortrait(media)).toBe(upright))
+])('%o is portrait: %s', (media, upright) => expect(isPortrait(media)).toBe(upright))
 
 it.each([
   ['bilibili', `${config.apiUrl}image_forward/?path=https%3A%2F%2Fa.test%2Fb%3Fc%26d`],

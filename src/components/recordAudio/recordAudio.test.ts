@@ -25,7 +25,7 @@ vi.mock('@shell/media', () => ({
   },
 }))
 
-it('offers a new recording for upload, keeps it when that fails, and hands over its key and length', async () => {
+it('offers a new recording for upload, keeps it when that fails, and emits its key and length', async () => {
   vi.useFakeTimers()
   const { frame, global } = await openPage()
   const sheet = mount(RecordAudio, { props: { show: true, flies: 'http://host/old.m4a', times: 8 }, global })

@@ -66,7 +66,7 @@ it.each<[string, number, () => void, unknown[], string]>([
   recorder.startRecording()
   await seconds(length)
   end()
-  await seconds(3) // a clock that runs on would show
+  await seconds(3) // a timer that kept running would show
   expect(state(recorder)).toEqual(expected)
   expect(toast.title).toBe(words)
 })
@@ -74,7 +74,7 @@ it.each<[string, number, () => void, unknown[], string]>([
 it.each([
   ['NotAllowedError', '授权失败'],
   ['NotFoundError', '录音失败'],
-])('tells %s in words', async (name, words) => {
+])('shows a toast for %s', async (name, words) => {
   microphone.refusal = new DOMException('', name)
   const recorder = voice()
   recorder.startRecording()
@@ -82,18 +82,18 @@ it.each([
   expect([recorder.recordType.value, toast.title]).toEqual(['start', words])
 })
 
-it('only brings up the question on a phone that asks by itself; the next tap records', async () => {
+it('on iOS the first tap only triggers the permission prompt; the next one records', async () => {
   const platform = device.platform
   device.platform = 'ios'
-  let answer = 'not determined'
+  let status = 'not determined'
   providePlugin('permissions', {
-    authorisations: async () => ({ microphoneAuthorized: answer }),
+    authorisations: async () => ({ microphoneAuthorized: status }),
   } as unknown as PermissionsPlugin)
   const recorder = voice()
   recorder.startRecording()
   await seconds(1)
   expect([recorder.recordType.value, microphone.stops]).toEqual(['start', 1])
-  answer = 'authorized'
+  status = 'authorized'
   recorder.startRecording()
   await seconds(1)
   expect(recorder.recordType.value).toBe('pending')
@@ -101,7 +101,7 @@ it('only brings up the question on a phone that asks by itself; the next tap rec
   device.platform = platform
 })
 
-it('lets go of the microphone with its page', async () => {
+it('releases the microphone with its page', async () => {
   voice().startRecording()
   await seconds(5)
   scope.stop()
@@ -109,17 +109,17 @@ it('lets go of the microphone with its page', async () => {
   expect([microphone.stops, toast.title]).toEqual([1, ''])
 })
 
-it('plays the voice while its clock counts, and shows the length again when somebody else plays', async () => {
-  let tellOwner: (status: 'play' | 'stop', left?: number) => void = () => {}
+it('counts during playback, and shows the length again when another clip starts', async () => {
+  let notify: (status: 'play' | 'stop', left?: number) => void = () => {}
   vi.spyOn(audioManager, 'init').mockImplementation((_src, _seconds, owner) => {
-    tellOwner = owner
+    notify = owner
   })
   const recorder = voice()
   recorder.hold('blob:voice', 8)
   recorder.playAudio()
   await seconds(3)
   expect([recorder.audioPlayType.value, recorder.countdown.value]).toEqual(['play', 3])
-  tellOwner('stop')
+  notify('stop')
   await seconds(3)
   expect([recorder.audioPlayType.value, recorder.countdown.value]).toEqual(['stop', 8])
 })

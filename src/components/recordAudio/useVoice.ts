@@ -5,7 +5,7 @@ import { checkPermission } from '@/utils/platform/NativePermissionChecker'
 import { view } from '@/utils/ui/viewUtil'
 
 const TICK = 200
-const SHORTEST = 3
+const MIN_SECONDS = 3
 /** Seconds. */
 export const timeEnd = 15
 
@@ -17,14 +17,14 @@ export function useVoice() {
   const audioFlies = ref('')
   /** Its length. */
   const playTime = ref(0)
-  /** What the clock shows: the seconds recorded or played so far, at rest the length. */
+  /** The displayed seconds: recorded or played so far, or the length when idle. */
   const countdown = ref(0)
   /** The same to the fifth of a second. */
   const elapsed = ref(0)
   const lineNum = ref(0)
 
   let recording: Recording | undefined
-  let take = 0 // an answer that belongs to an earlier take is nobody's
+  let take = 0 // identifies the current take, to ignore results of earlier ones
   let clock: ReturnType<typeof setInterval> | undefined
 
   function lineAim() {
@@ -65,7 +65,7 @@ export function useVoice() {
     const mine = take
     try {
       const begun = await record()
-      // The first start on a phone that asks by itself only brought up its question.
+      // On iOS the first start only triggers the permission prompt.
       if (mine !== take || !isDeterMined) return begun.stop()
       recording = begun
       recordType.value = 'pending'
@@ -74,7 +74,7 @@ export function useVoice() {
       if (mine !== take) return
       const seconds = Math.min(countdown.value, timeEnd)
       resetRecord()
-      if (seconds < SHORTEST) return void view.showToast('录音不足3秒~')
+      if (seconds < MIN_SECONDS) return void view.showToast('录音不足3秒~')
       recordType.value = 'end'
       hold(path, seconds)
     } catch (error) {

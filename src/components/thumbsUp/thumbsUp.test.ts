@@ -12,8 +12,8 @@ import ThumbsUp from './ThumbsUp.vue'
 
 vi.mock('@/utils/chat/imUtil')
 
-/** Requests that wait for the test's answer. */
-const asked: { path: string; answer: (result?: ThumbsUpResult) => Promise<unknown>; refuse: () => Promise<unknown> }[] =
+/** Requests that the test resolves. */
+const requests: { path: string; respond: (result?: ThumbsUpResult) => Promise<unknown>; refuse: () => Promise<unknown> }[] =
   []
 let made = 0
 let place: Awaited<ReturnType<typeof openPage>>
@@ -23,13 +23,13 @@ beforeAll(async () => {
 beforeEach(() => {
   session.userToken('t')
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  asked.length = 0
+  requests.length = 0
   vi.spyOn(http, 'post').mockImplementation(
     ((path: string) =>
       new Promise((resolve, reject) =>
-        asked.push({
+        requests.push({
           path,
-          answer: data => {
+          respond: data => {
             resolve({ code: 'succ', data } as never)
             return flushPromises()
           },
@@ -85,20 +85,20 @@ const LIKE = '/post/clickPostThumbsUp'
 const UNLIKE = '/post/cancelPostThumbsUp'
 
 describe('a like', () => {
-  it('answers at once, and the list follows when the server has it', async () => {
+  it('shows at once, and updates the list on success', async () => {
     const { tap, shown, posts } = list({ thumbsUpNum: '0' })
     expect(shown()).toBe('点赞')
     await tap()
     expect([shown(), posts.value[0]!.thumbsUpNum]).toEqual(['♥ 1', '0'])
-    await asked[0]!.answer()
+    await requests[0]!.respond()
     expect([shown(), posts.value[0]!.thumbsUpNum]).toEqual(['♥ 1', 1])
   })
 
-  it('that is refused shows what the list holds by then', async () => {
+  it("that is rejected rolls back to the list's current value", async () => {
     const { tap, shown, posts } = list({ thumbsUpNum: 4 })
     await tap()
     posts.value[0]!.thumbsUpNum = 8
-    await asked[0]!.refuse()
+    await requests[0]!.refuse()
     expect([shown(), posts.value[0]!.isThumbsUp]).toEqual(['8', undefined])
   })
 
@@ -106,17 +106,17 @@ describe('a like', () => {
     const { tap, shown } = list({ thumbsUpNum: 4 })
     await tap()
     await tap(300)
-    expect([shown(), asked.length]).toEqual(['♥ 5', 1])
+    expect([shown(), requests.length]).toEqual(['♥ 5', 1])
   })
 
-  it('taken back while it is on its way ends as the user left it', async () => {
+  it("undone while pending ends in the user's last state", async () => {
     const { tap, shown } = list({ thumbsUpNum: 4 })
     await tap()
     await tap()
-    expect([shown(), asked.length]).toEqual(['4', 1])
-    await asked[0]!.answer()
-    expect([shown(), asked.map(({ path }) => path)]).toEqual(['4', [LIKE, UNLIKE]])
-    await asked[1]!.answer()
+    expect([shown(), requests.length]).toEqual(['4', 1])
+    await requests[0]!.respond()
+    expect([shown(), requests.map(({ path }) => path)]).toEqual(['4', [LIKE, UNLIKE]])
+    await requests[1]!.respond()
     expect(shown()).toBe('4')
   })
 
@@ -127,20 +127,20 @@ describe('a like', () => {
     await see(true)
     expect(shown()).toBe('♥ 5')
     await see(false)
-    await asked[0]!.answer()
+    await requests[0]!.respond()
     expect([posts.value[0]!.isThumbsUp, posts.value[0]!.thumbsUpNum]).toEqual([true, 5])
     await see(true)
     expect(shown()).toBe('♥ 5')
   })
 
-  it('leads who is not logged in to the login', async () => {
+  it('sends a logged-out user to the login', async () => {
     session.clearTicket()
     const { tap, shown } = list({})
     await tap()
     vi.advanceTimersByTime(1500)
     vi.useRealTimers()
     await settled()
-    expect([shown(), asked.length, openUrls()[1]]).toEqual([
+    expect([shown(), requests.length, openUrls()[1]]).toEqual([
       '点赞',
       0,
       '/pagesPassport/index?returnUrl=%2Fpages%2Fpost%2Fpost',
@@ -151,16 +151,16 @@ describe('a like', () => {
 describe('an unlike', () => {
   it.each([
     ['at once', undefined, '4'],
-    ["only with the server's word where coins were won", 'RP', '♥ 5'],
+    ["only after the response where coins were won", 'RP', '♥ 5'],
   ])('shows %s', async (_, extType, meanwhile) => {
     const { tap, shown } = list({ isThumbsUp: true, thumbsUpNum: 5, extType })
     await tap()
     expect(shown()).toBe(meanwhile)
-    await asked[0]!.refuse()
+    await requests[0]!.refuse()
     expect(shown()).toBe('♥ 5')
     await tap()
-    await asked[1]!.answer()
-    expect([shown(), asked[1]!.path]).toEqual(['4', UNLIKE])
+    await requests[1]!.respond()
+    expect([shown(), requests[1]!.path]).toEqual(['4', UNLIKE])
   })
 })
 
@@ -176,7 +176,7 @@ describe('coins won by a like', () => {
     const { tap, see, posts } = list(withRedPacket, can ? openRewardTip : undefined)
     await tap()
     await see(isSeen)
-    await asked[0]!.answer(win)
+    await requests[0]!.respond(win)
     expect(posts.value[0]!.extInfos!.RP!.status).toBe('received')
     expect(openRewardTip.mock.calls).toEqual(can ? [[{ type: 'like', amount: 1.5, redPacketId: '7' }]] : [])
   })

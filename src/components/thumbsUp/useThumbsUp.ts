@@ -17,10 +17,10 @@ export interface LikedPost {
 
 export type LikeListener = (postId: Id, liked: boolean, prize: ThumbsUpResult['openVcoinRedpacketResult']) => void
 
-const PAUSE = 500
+const DEBOUNCE = 500
 
-/** What was chosen and the server hasn't answered yet, by post: a card may leave meanwhile, and come back. */
-const underway = shallowReactive(new Map<string, { wanted: boolean; shown: boolean }>())
+/** Pending likes by post. Module state, because a card may unmount and remount meanwhile. */
+const pending = shallowReactive(new Map<string, { wanted: boolean; shown: boolean }>())
 
 const send = (liked: boolean, blogPostId: Id) =>
   liked
@@ -28,12 +28,11 @@ const send = (liked: boolean, blogPostId: Id) =>
     : http.post('/post/cancelPostThumbsUp', { blogPostId })
 
 /**
- * A like answers at once and is taken back when it is refused. The post says what holds; only what the user chose
- * and the server hasn't answered yet stands over it. Every list hears of an accepted like, and the page of coins that it won,
- * unless the caller takes that over with `onAccepted`.
+ * An optimistic like, rolled back on failure: the pending choice overrides the post's own state. On success it notifies
+ * every list, and shows any coins won, unless `onAccepted` replaces that.
  */
 export function useThumbsUp(post: LikedPost, onAccepted?: LikeListener) {
-  const innerThumbsUp = computed(() => underway.get(String(post.postId))?.shown ?? Boolean(post.isThumbsUp))
+  const innerThumbsUp = computed(() => pending.get(String(post.postId))?.shown ?? Boolean(post.isThumbsUp))
   const innerThumbsUpNum = computed(() =>
     Math.max(0, (Number(post.thumbsUpNum) || 0) + Number(innerThumbsUp.value) - Number(post.isThumbsUp ?? false)),
   )
@@ -41,20 +40,20 @@ export function useThumbsUp(post: LikedPost, onAccepted?: LikeListener) {
   const clickLike = ref(false)
   const rootPageContext = useRootPageContext()
 
-  // Not through events of the component: it may be gone by now, and would send none.
-  const tellEverybody: LikeListener = (postId, liked, prize) => {
+  // Not a component event: the component may be unmounted by now.
+  const broadcast: LikeListener = (postId, liked, prize) => {
     mixin_emitPostLike(postId, liked)
     if (!liked || !prize?.redPacketId) return
     rootPageContext().openRewardTip?.({ type: 'like', ...prize })
     mixin_emitPostRPStatus(postId, 'received')
   }
-  const accepted = onAccepted ?? tellEverybody
+  const accepted = onAccepted ?? broadcast
 
-  /** One request at a time, until the server holds what the user chose last. */
+  /** One request at a time, until the server has the user's last choice. */
   async function settle(postId: Id, held: boolean) {
     const key = String(postId)
     try {
-      while (underway.get(key)!.wanted !== held) {
+      while (pending.get(key)!.wanted !== held) {
         const { data } = await send(!held, postId)
         held = !held
         accepted(postId, held, data?.openVcoinRedpacketResult)
@@ -62,7 +61,7 @@ export function useThumbsUp(post: LikedPost, onAccepted?: LikeListener) {
     } catch (error) {
       tellFailure(error)
     }
-    underway.delete(key)
+    pending.delete(key)
   }
 
   const toggle = tool.debounce(
@@ -72,12 +71,12 @@ export function useThumbsUp(post: LikedPost, onAccepted?: LikeListener) {
       const held = innerThumbsUp.value
       const wanted = !held
       if (wanted) clickLike.value = true
-      const isBusy = underway.has(String(postId))
-      // Whoever won from a red packet may have to keep the like: that is for the server to say.
-      underway.set(String(postId), { wanted, shown: wanted || Boolean(isRedPacket) })
+      const isBusy = pending.has(String(postId))
+      // The server may refuse to remove a like that won a red packet, so that unlike is not optimistic.
+      pending.set(String(postId), { wanted, shown: wanted || Boolean(isRedPacket) })
       if (!isBusy) void settle(postId, held)
     },
-    PAUSE,
+    DEBOUNCE,
     true,
   )
 

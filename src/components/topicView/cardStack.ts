@@ -1,6 +1,6 @@
-/** Whether a drag (px, ms) throws the card away: one that was long, or fast. */
-export const isThrow = (way: number, time: number, screenWidth: number) =>
-  Math.abs(way) > screenWidth / 4 || Math.abs(way) / time > 0.6
+/** Whether a drag (px, ms) is long or fast enough to swipe the card away. */
+export const isThrow = (distance: number, time: number, screenWidth: number) =>
+  Math.abs(distance) > screenWidth / 4 || Math.abs(distance) / time > 0.6
 
 /** The top card under the finger, or on its way off the screen. */
 export function getStyle(offsetX: number, screenWidth: number) {

@@ -8,13 +8,13 @@ import SwiperCard from './SwiperCard.vue'
 vi.mock('@/utils/chat/imUtil')
 
 it.each([
-  { way: 100, time: 900, thrown: true },
-  { way: -100, time: 900, thrown: true },
-  { way: 80, time: 100, thrown: true },
-  { way: 80, time: 200, thrown: false },
-  { way: 0, time: 0, thrown: false },
-])('on a screen of 375 px, $way px in $time ms throw a card: $thrown', ({ way, time, thrown }) => {
-  expect(isThrow(way, time, 375)).toBe(thrown)
+  { distance: 100, time: 900, thrown: true },
+  { distance: -100, time: 900, thrown: true },
+  { distance: 80, time: 100, thrown: true },
+  { distance: 80, time: 200, thrown: false },
+  { distance: 0, time: 0, thrown: false },
+])('on a screen of 375 px, $distance px in $time ms throw a card: $thrown', ({ distance, time, thrown }) => {
+  expect(isThrow(distance, time, 375)).toBe(thrown)
 })
 
 let place: Awaited<ReturnType<typeof openPage>>
@@ -63,7 +63,7 @@ it.each([
   expect(order()).toBe(after)
 })
 
-it('turns by itself, but never under a finger, and not after its end', async () => {
+it('autoplays, but not while touched or after unmounting', async () => {
   const { wrapper, finger, order, wait } = stack(4, true)
   await wait(300)
   expect(order()).toBe('234')

@@ -29,7 +29,7 @@ it.each<[string, () => unknown, object, boolean]>([
     false,
   ],
   ['a back press', () => pressBack(), { cancel: [[]] }, false],
-])('%s answers, and only what is outside hides it at once', async (_name, press, events, open) => {
+])('%s emits; only the mask and a back press hide it at once', async (_name, press, events, open) => {
   const wrapper = mount(VkConfirmPopu, { props: { msg: '?', cancelIcon: true }, global: place.global })
   await vi.waitUntil(() => find('.confirm-yes'))
   await press()

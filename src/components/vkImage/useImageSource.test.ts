@@ -40,7 +40,7 @@ describe('a picture that never loads goes through', () => {
       src: 'a/b.png',
       imageSuffix: '/listthumbnail',
       checks: 1,
-      drawn: [
+      sources: [
         'https://img.test/a/b.png/listthumbnail',
         'https://img.test/a/b.png/listthumbnail?t=7',
         'https://img.test/a/b.png/listthumbnail?t=7&t=7',
@@ -52,29 +52,29 @@ describe('a picture that never loads goes through', () => {
       src: 'https://else.test/c.png',
       imageSuffix: '/listthumbnail',
       checks: 1,
-      drawn: ['https://else.test/c.png', 'https://else.test/c.png?t=7', 'https://else.test/c.png?t=7&t=7', BROKEN],
+      sources: ['https://else.test/c.png', 'https://else.test/c.png?t=7', 'https://else.test/c.png?t=7&t=7', BROKEN],
     },
     {
       src: 'a/b.png',
       takenDown: true,
       checks: 1,
-      drawn: [
+      sources: [
         'https://img.test/a/b.png',
         '/static/app-plus/img/img_breach2.png',
         '/static/app-plus/img/img_breach2.png',
       ],
     },
-    { src: '/static/x.png', checks: 0, drawn: ['/static/x.png', BROKEN, BROKEN] },
-    { src: 'k.png', isPrefix: false, checks: 1, drawn: ['k.png', 'k.png?t=7'] },
-  ])('$drawn', async ({ drawn, checks, takenDown, ...given }) => {
+    { src: '/static/x.png', checks: 0, sources: ['/static/x.png', BROKEN, BROKEN] },
+    { src: 'k.png', isPrefix: false, checks: 1, sources: ['k.png', 'k.png?t=7'] },
+  ])('$sources', async ({ sources, checks, takenDown, ...given }) => {
     check.mockResolvedValue({ code: 'succ', data: Boolean(takenDown) })
     const { realSrc, failed } = picture(given)
     const seen = [realSrc.value]
-    while (seen.length < drawn.length) {
+    while (seen.length < sources.length) {
       await failed()
       seen.push(realSrc.value)
     }
-    expect(seen).toEqual(drawn)
+    expect(seen).toEqual(sources)
     expect(check.mock.calls.map(([path, data]) => [path, data])).toEqual(
       Array(checks).fill(['/ugc/image/check', { imgUrl: given.src }]),
     )
@@ -93,7 +93,7 @@ it('waits for a picture only where one is to come', async () => {
   expect(state.value).toBe('shown')
 })
 
-it('draws nothing without an address, and forgets the failures of the last one', async () => {
+it("renders nothing without a source, and ignores the previous source's failures", async () => {
   const { props, realSrc, failed } = picture({ src: null })
   expect(realSrc.value).toBe('')
   props.src = 'a.png'
@@ -118,7 +118,7 @@ describe('on a phone that keeps files', () => {
     vi.unstubAllGlobals()
   })
 
-  it('fetches a picture once, without its thumbnail, and draws the file', async () => {
+  it('fetches an image once, without the thumbnail suffix, and renders the file', async () => {
     const one = picture({ src: 'a/b.png', imageSuffix: '/listthumbnail' })
     const same = picture({ src: 'a/b.png' })
     await vi.waitFor(() => expect([one.realSrc.value, same.realSrc.value]).toEqual([saved('b.png'), saved('b.png')]))
@@ -135,7 +135,7 @@ describe('on a phone that keeps files', () => {
     expect(host).toHaveBeenCalledOnce()
   })
 
-  it("draws the thumbnail where the picture can't be kept", async () => {
+  it("renders the thumbnail when the image can't be cached", async () => {
     host.mockResolvedValue(new Response('', { status: 404 }))
     const { realSrc } = picture({ src: 'a/b.png', imageSuffix: '/listthumbnail' })
     await vi.waitFor(() => expect(realSrc.value).toBe('https://img.test/a/b.png/listthumbnail'))
@@ -150,7 +150,7 @@ describe('on a phone that keeps files', () => {
     expect([realSrc.value, storage.get(KEY)]).toEqual(['https://img.test/a/b.png/listthumbnail', undefined])
   })
 
-  it('draws the newest picture, whichever arrives first', async () => {
+  it('renders the newest image, whichever arrives first', async () => {
     let arrive!: (response: Response) => void
     host.mockImplementationOnce(
       () =>

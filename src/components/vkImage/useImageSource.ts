@@ -15,18 +15,18 @@ export interface ImageSource {
 const RETRIES = 2
 const BROKEN = mCosImg('img_error2.png')
 
-/** The address that a picture is drawn from, and what comes next when it doesn't load. */
+/** An image's URL, with retries and fallbacks when it fails to load. */
 export function useImageSource(image: ImageSource) {
   const realSrc = ref('')
   const state = ref<'loading' | 'shown' | 'failed'>('loading')
-  /** The remote picture behind a file on the phone. */
+  /** The remote image behind a cached file. */
   let remote: { address: string; src: string } | undefined
   let retryCount = 0
   const fileOf = latest(imageFileCache.get)
   const isTakenDown = useTakenDownCheck()
 
-  function draw(address: string) {
-    // No load event follows for an address that is drawn already, nor for none.
+  function show(address: string) {
+    // No load event fires for an unchanged or empty URL.
     if (!address) state.value = 'shown'
     else if (address !== realSrc.value) state.value = 'loading'
     realSrc.value = address
@@ -38,20 +38,20 @@ export function useImageSource(image: ImageSource) {
     retryCount = 0
     remote = undefined
     const { src, isPrefix, imageSuffix } = image
-    if (!src || LOCAL.test(src)) return draw(src ?? '')
+    if (!src || LOCAL.test(src)) return show(src ?? '')
     const address = (isPrefix ? config.imgUrl : '') + src
     if (imageFileCache.isActive()) {
       const file = await fileOf(address)
       if (file !== address) {
         remote = { address, src: address + imageSuffix }
-        return draw(file)
+        return show(file)
       }
     }
-    draw(address + imageSuffix)
+    show(address + imageSuffix)
   }
   watch(() => `${image.src} ${image.isPrefix} ${image.imageSuffix}`, resolve, { immediate: true })
 
-  /** The picture that is drawn now did not load. */
+  /** The current image failed to load. */
   async function failed() {
     const failing = realSrc.value
     state.value = 'failed'
@@ -60,21 +60,21 @@ export function useImageSource(image: ImageSource) {
       const { address, src } = remote
       remote = undefined
       imageFileCache.drop(address)
-      return draw(src)
+      return show(src)
     }
-    if (LOCAL.test(failing) && !failing.startsWith('http')) return draw(BROKEN)
+    if (LOCAL.test(failing) && !failing.startsWith('http')) return show(BROKEN)
     if (retryCount === 0) {
       const takenDown = await isTakenDown(image.src!)
       if (realSrc.value !== failing) return
-      if (takenDown) return draw(TAKEN_DOWN)
+      if (takenDown) return show(TAKEN_DOWN)
     }
     if (retryCount < RETRIES) {
       retryCount++
       console.warn(`picture, retry ${retryCount}: ${failing}`)
-      return draw(`${failing}${failing.includes('?') ? '&' : '?'}t=${Date.now()}`)
+      return show(`${failing}${failing.includes('?') ? '&' : '?'}t=${Date.now()}`)
     }
     retryCount = 0
-    draw(BROKEN)
+    show(BROKEN)
   }
 
   return {

@@ -34,7 +34,7 @@ export const newImage = (file: LocalFile): UploadedImage =>
     height: 'auto',
   })
 
-/** Stores a new picture; the record tells how far it is, and at the end where it lies. */
+/** Uploads an image, updating its record with the progress and finally the key. */
 export async function uploadImage(
   image: UploadedImage,
   scene: string,

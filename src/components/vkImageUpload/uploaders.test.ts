@@ -59,7 +59,7 @@ const running = () => [...phone.running.keys()]
 const end = (name: string) => phone.running.get(name)!.end()
 const fail = (name: string) => phone.running.get(name)!.fail()
 
-enableAutoUnmount(afterEach) // what is left over holds the overlay
+enableAutoUnmount(afterEach) // a leftover uploader would hold the overlay
 beforeEach(() => {
   setActivePinia(createPinia())
   phone.running.clear()
@@ -81,7 +81,7 @@ describe('the image uploader', () => {
     return { wrapper, lists, choose }
   }
 
-  it('hands over what was uploaded, in the order of finishing, and drops what failed', async () => {
+  it('emits the uploaded files in order of completion, and drops failed ones', async () => {
     const { lists, choose } = uploader([stored('old')])
     await choose('a.png', 'b.png', 'c.png')
     expect(running()).toEqual(['a.png', 'b.png', 'c.png'])
@@ -95,7 +95,7 @@ describe('the image uploader', () => {
     expect(loading.show).toBe(false)
   })
 
-  it('keeps the page under its overlay, whoever speaks or hides his own, and picks nothing meanwhile', async () => {
+  it('keeps its overlay despite other toasts and indicators, and picks nothing meanwhile', async () => {
     const { choose } = uploader([])
     await choose('a.png')
     view.showLoading('别的')
@@ -111,7 +111,7 @@ describe('the image uploader', () => {
   it.each([
     ['too many', ['a.png', 'b.jpeg', 'c.png'], ['a.png', 'b.jpeg'], '您最多选择 3 张图片'],
     ['a wrong type', ['a.PNG', 'b.gif', 'mp4'], ['a.PNG'], '当前选择了3个文件 ，2 个文件格式不正确'],
-  ])('refuses %s in words, before anything is sent', async (_name, picked, sent, words) => {
+  ])('rejects %s with a toast, before anything is sent', async (_name, picked, sent, words) => {
     const { choose } = uploader([stored('old')], 3)
     await choose(...picked)
     expect(running()).toEqual(sent)
@@ -127,7 +127,7 @@ describe('the image uploader', () => {
     expect(toast.title).toBe('您最多选择 1 张图片')
   })
 
-  it('ends its uploads with its page, and nobody hears of them', async () => {
+  it('aborts its uploads with its page, and emits nothing', async () => {
     const { wrapper, lists, choose } = uploader([])
     await choose('a.png', 'b.png')
     const { signal } = phone.running.get('b.png')!
@@ -141,7 +141,7 @@ describe('the image uploader', () => {
   })
 })
 
-describe('the uploader without a face', () => {
+describe('the headless uploader', () => {
   const done = vi.fn()
   const failed = vi.fn()
   async function choose(...names: string[]) {
@@ -153,7 +153,7 @@ describe('the uploader without a face', () => {
     await flushPromises()
   }
 
-  it('uploads one after the other and answers once, in the order of picking', async () => {
+  it('uploads one after the other and calls back once, in the order of picking', async () => {
     await choose('a.png', 'b.png')
     expect(running()).toEqual(['a.png'])
     await end('a.png')

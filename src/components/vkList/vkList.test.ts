@@ -33,7 +33,7 @@ beforeEach(() => {
   vi.spyOn(console, 'warn').mockReturnValue()
 })
 
-it('loads page after page until one is short, and tells each', async () => {
+it('loads page after page until one is short, and emits each', async () => {
   const api = vi.fn(async (n: number) => succ(n < 3 ? texts(10, n * 10) : texts(2, 30)))
   const { wrapper, request, rows, text } = list({ api })
   expect(text()).toContain('wait')
@@ -53,14 +53,14 @@ it('loads page after page until one is short, and tells each', async () => {
 it.each([
   ['nothing here', async () => succ(undefined), 'nothing', 'loaded'],
   [
-    'a lost line',
+    'a network error',
     async () => {
       throw { code: 'device_no_network' }
     },
     '点击重试',
     'error',
   ],
-])('%s looks like what it is', async (_, api, shown, event) => {
+])('%s has its own view', async (_, api, shown, event) => {
   const { wrapper, text } = list({ api })
   await flushPromises()
   expect(text()).toContain(shown)
@@ -68,7 +68,7 @@ it.each([
   expect(wrapper.emitted(event)).toHaveLength(1)
 })
 
-it("ignores the page's end after a failed page, and goes on from its own line", async () => {
+it("ignores the page's end after a failed page, and retries from its footer", async () => {
   const api = vi.fn(async (n: number) => {
     if (api.mock.calls.length === 2) throw new Error('offline')
     return succ(texts(10, n * 10))
@@ -84,21 +84,21 @@ it("ignores the page's end after a failed page, and goes on from its own line", 
 })
 
 it('refresh during a request starts over and is done when page 1 is there', async () => {
-  const answers: ((answer: Answer) => void)[] = []
+  const responses: ((answer: Answer) => void)[] = []
   const { refresh, rows } = list({
     api: () =>
       new Promise<Answer>(resolve => {
-        answers.push(resolve)
+        responses.push(resolve)
       }),
   })
   await flushPromises()
   const done = vi.fn()
   void refresh(done)
   await flushPromises()
-  answers[0]!(succ(texts(10)))
+  responses[0]!(succ(texts(10)))
   await flushPromises()
   expect([rows(), done.mock.calls.length]).toEqual([0, 0])
-  answers[1]!(succ(texts(3)))
+  responses[1]!(succ(texts(3)))
   await flushPromises()
   expect([rows(), done.mock.calls.length]).toEqual([3, 1])
 })
@@ -116,7 +116,7 @@ it.each([
   ['get', 'GET'],
   ['POST', 'POST'],
 ] as const)(
-  'sends a described request by %s, with the page and no toast, and anew when asked to',
+  'sends a described request by %s, with the page and no toast, and again on a refresh event',
   async (method, name) => {
     const send = vi
       .mocked(http.request)

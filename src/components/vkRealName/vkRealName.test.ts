@@ -26,12 +26,12 @@ async function judge(
   vi.spyOn(http, 'post').mockImplementation((() =>
     reply instanceof Error ? Promise.reject(reply) : Promise.resolve(reply)) as never)
   const wrapper = mount(VkRealName, { props: { hasTabbar: true }, global: place.global })
-  const answered = vi.fn()
-  await wrapper.vm.judge(keys, answered)
+  const callback = vi.fn()
+  await wrapper.vm.judge(keys, callback)
   await vi.dynamicImportSettled()
   await flushPromises()
-  expect(answered).toHaveBeenCalledOnce()
-  return { wrapper, passed: answered.mock.calls[0]![0] as boolean }
+  expect(callback).toHaveBeenCalledOnce()
+  return { wrapper, passed: callback.mock.calls[0]![0] as boolean }
 }
 
 it.each<[string, Partial<ApiResult<IdentityFlags>> | Error, boolean, string | undefined]>([
@@ -39,13 +39,13 @@ it.each<[string, Partial<ApiResult<IdentityFlags>> | Error, boolean, string | un
   ['the first thing missing is asked for', { data: {} }, false, '实名认证'],
   ['the second is missing', { data: { isSmrz: true, isConnectDw: false } }, false, '绑定Dorwane'],
   ['no data', {}, false, undefined],
-  ['no answer', new Error('offline'), false, undefined],
-])('answers once: %s', async (_name, reply, passed, title) => {
+  ['no response', new Error('offline'), false, undefined],
+])('calls back once: %s', async (_name, reply, passed, title) => {
   expect((await judge(reply)).passed).toBe(passed)
   expect(dialog()).toBe(title)
 })
 
-it('says no to what it does not know, without a dialog', async () => {
+it('fails an unknown flag without a dialog', async () => {
   expect((await judge({ data: {} }, { isSign: true })).passed).toBe(false)
   expect(dialog()).toBeUndefined()
 })

@@ -1,10 +1,10 @@
 import { shallowReactive } from 'vue'
 import type { ShareData } from '@/mixins/basics'
 
-/** Gets a `close` that ends this opening of the sheet and no later one, for answers that take their time. */
+/** Its `close` closes only this opening of the sheet, which matters after a slow request. */
 type OnTap = (close: () => void) => void
 
-/** Sets the sheet up for one opening. Everything but `close` answers the chain. */
+/** Configures the sheet for one opening. Every method but `close` is chainable. */
 export interface ShareChain {
   setShareData(data: ShareData): ShareChain
   setAppeal(show: boolean, callback?: OnTap): ShareChain
@@ -28,11 +28,11 @@ interface Settings {
 }
 
 const off: Item = { show: false, run() {} }
-const atRest = (): Settings => ({ shareMeta: undefined, appeal: off, edit: off, delete: off, block: off })
+const defaults = (): Settings => ({ shareMeta: undefined, appeal: off, edit: off, delete: off, block: off })
 
 /** What the chain sets, until the sheet closes: one sheet serves many cards in turn. */
 export function shareChain(sheet: { open: () => void; closed: () => void }) {
-  const settings = shallowReactive(atRest())
+  const settings = shallowReactive(defaults())
   let opening = 0
   function closer() {
     const mine = opening
@@ -61,7 +61,7 @@ export function shareChain(sheet: { open: () => void; closed: () => void }) {
     },
     close() {
       opening++
-      Object.assign(settings, atRest())
+      Object.assign(settings, defaults())
       sheet.closed()
     },
   }

@@ -25,7 +25,7 @@ export function shareToWeChat(scene: 'WXSceneSession' | 'WXSceneTimeline', data:
       href: sharedLink(data.href),
     })
     .then(
-      answer => console.log('share:', answer),
+      result => console.log('share:', result),
       (error: unknown) => console.warn('share:', error),
     )
 }

@@ -120,23 +120,23 @@ it('reports for users who are logged in', async () => {
   expect(wrapper.emitted('close')).toHaveLength(1)
 })
 
-it('blocks an author once, however often it is asked, and stays open when that fails', async () => {
+it('blocks an author once, however often it is tapped, and stays open when that fails', async () => {
   const wrapper = await sheet({ show: true, gamerId: '9' })
-  let answer = (_: unknown) => {}
+  let respond = (_: unknown) => {}
   const post = vi.spyOn(http, 'post').mockImplementation(
     (() =>
       new Promise((done, fail) => {
-        answer = error => (error ? fail(error) : done({}))
+        respond = error => (error ? fail(error) : done({}))
       })) as never,
   )
   await tap('拉黑')
   await tap('拉黑')
   expect(post.mock.calls).toEqual([['/gamer/addBlacklist/:gamerId', { gamerId: '9' }]])
-  answer({ code: 'no' })
+  respond({ code: 'no' })
   await flushPromises()
   expect(wrapper.emitted()).toEqual({})
   await tap('拉黑')
-  answer(undefined)
+  respond(undefined)
   await flushPromises()
   expect(wrapper.emitted()).toEqual({ close: [[]], block: [[]] })
 })
@@ -166,7 +166,7 @@ describe('the group', () => {
     expect(items()).toEqual(['微信好友', '朋友圈', '删除', '复制链接'])
   })
 
-  it('is not closed by a card whose answer comes when another card has opened it', async () => {
+  it("is not closed by a card's late response after another card has opened it", async () => {
     const { getShareBoxInstance } = await group()
     let late = () => {}
     getShareBoxInstance()
@@ -183,7 +183,7 @@ describe('the group', () => {
     expect(items()).toContain('编辑')
   })
 
-  it('deletes after a question, the post that was asked about last', async () => {
+  it('deletes the most recently chosen post after a confirmation', async () => {
     const { showDeleteConfirm } = await group()
     const reply = { code: 'succ' }
     const get = vi.spyOn(http, 'get').mockResolvedValue(reply as never)

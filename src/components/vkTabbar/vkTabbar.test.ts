@@ -43,7 +43,7 @@ describe('a tap', () => {
 })
 
 it.each(['game', 'post'] as const)(
-  'asks for the game switcher on a long press, on the game tab only (%s)',
+  'opens the game switcher on a long press, on the game tab only (%s)',
   async current => {
     vi.useFakeTimers()
     const wrapper = bar(current)

@@ -43,7 +43,7 @@ it('moves its caret with the text, and hides a password', async () => {
   expect(boxes()).toEqual(['•', '|', '', ''])
 })
 
-it('hands over nothing after its page has gone', async () => {
+it('emits nothing after its page has closed', async () => {
   const { wrapper, type } = row()
   await type('1234')
   wrapper.unmount()

@@ -18,7 +18,7 @@ test.each([
   ['post/a_w1000_h1200.jpg', 421.2],
   ['post/a.jpg', 476],
   [undefined, 476],
-])('a picture %s stands %d high', (key, height) => {
+])('an image %s is %d high', (key, height) => {
   expect(imageHeight(351, key)).toBe(height)
 })
 

@@ -11,7 +11,7 @@ export interface WaterfallLayout {
 export const columnWidth = ({ column, gap, leftGap, rightGap }: WaterfallLayout) =>
   Math.floor((750 - (column - 1) * gap - leftGap - rightGap) / column)
 
-/** The room for a picture over a column: its own shape, but neither flat nor towering. */
+/** An image's height in a column: its own aspect ratio, clamped. */
 export function imageHeight(width: number, key?: string): number {
   const size = sizeOfKey(key)
   const own = size ? Math.round(((width * size.height) / size.width) * 100) / 100 : Infinity
@@ -25,8 +25,8 @@ export interface Place {
 }
 
 /**
- * Puts card after card under the column that ends first, the left one of equals. A card that has its column keeps it: when one
- * grows or goes, those below it move up or down and never aside. Heights and places are in px, `unit` is one layout unit.
+ * Places each card in the shortest column, the leftmost on a tie. A card keeps its column, so changes only move the
+ * cards below it vertically. Heights and positions are in px; `unit` is one layout unit.
  */
 export function placer(layout: WaterfallLayout, unit: number) {
   const ends = Array<number>(layout.column).fill(0)

@@ -5,7 +5,7 @@ import { whenIdle } from '@/utils/platform/whenIdle'
 import { cardKey } from './cardKey'
 
 /** What a card's height depends on. */
-function lookOf(post: PostRecord): string {
+function layoutKeyOf(post: PostRecord): string {
   const { title, summary, coverImg, authorInfo, wendaStatus, wendaAdoptComment, adInfo } = toRaw(post)
   return [
     title || summary,
@@ -17,19 +17,19 @@ function lookOf(post: PostRecord): string {
 }
 
 interface Options {
-  /** How many cards are wanted at once. */
-  wanted: () => number
-  /** Heights have become known, or have changed; at a new width all of them. */
-  learned: (hasChanged: boolean) => void
+  /** How many cards to measure at once. */
+  batchSize: () => number
+  /** Called when heights are measured or have changed; a new width changes all. */
+  onMeasured: (hasChanged: boolean) => void
 }
 
 /**
- * Learns how high cards are: those in `measured` have to be drawn, seen or unseen. It takes a few at a time, while the phone has
- * nothing better to do, and goes on with a hidden list as soon as it has a width again.
+ * Measures card heights; the caller must render those in `measured`, visibly or not. Works in small batches when idle,
+ * and resumes when a hidden list is shown again.
  */
-export function useCardHeights(root: Readonly<Ref<HTMLElement | null>>, { wanted, learned }: Options) {
+export function useCardHeights(root: Readonly<Ref<HTMLElement | null>>, { batchSize, onMeasured }: Options) {
   // In layout units, so that they hold at any width; by post, so that they outlast a refresh.
-  const known = new Map<string, { look: string; height: number }>()
+  const known = new Map<string, { layoutKey: string; height: number }>()
   /** px of one layout unit; 0 while the list is hidden. */
   const unit = ref(0)
   const measured = shallowRef<PostRecord[]>([])
@@ -37,7 +37,7 @@ export function useCardHeights(root: Readonly<Ref<HTMLElement | null>>, { wanted
   let busy = false
 
   async function measure() {
-    measured.value = unit.value ? waiting.splice(0, wanted()) : []
+    measured.value = unit.value ? waiting.splice(0, batchSize()) : []
     busy = measured.value.length > 0
     if (!busy) return
     await nextTick()
@@ -55,15 +55,15 @@ export function useCardHeights(root: Readonly<Ref<HTMLElement | null>>, { wanted
       const height = (cards.get(id)?.offsetHeight ?? 0) / unit.value
       const before = known.get(id)?.height
       if (before !== undefined && before !== height) hasChanged = true
-      known.set(id, { look: lookOf(post), height })
+      known.set(id, { layoutKey: layoutKeyOf(post), height })
     }
     measured.value = []
-    learned(hasChanged)
+    onMeasured(hasChanged)
     whenIdle(measure)
   }
   /** Looks for cards that are new or have changed. */
-  function learn(posts: PostRecord[]) {
-    waiting = posts.filter(post => known.get(cardKey(post))?.look !== lookOf(post))
+  function measureChanged(posts: PostRecord[]) {
+    waiting = posts.filter(post => known.get(cardKey(post))?.layoutKey !== layoutKeyOf(post))
     if (!busy) void measure()
   }
 
@@ -71,7 +71,7 @@ export function useCardHeights(root: Readonly<Ref<HTMLElement | null>>, { wanted
     const now = (root.value?.clientWidth ?? 0) / 750
     if (!now || now === unit.value) return
     unit.value = now
-    learned(true)
+    onMeasured(true)
     if (!busy) void measure()
   }
   onMounted(measureWidth)
@@ -80,8 +80,8 @@ export function useCardHeights(root: Readonly<Ref<HTMLElement | null>>, { wanted
   return {
     unit,
     measured,
-    learn,
-    /** In px; undefined for a card that nobody has measured yet. */
+    measureChanged,
+    /** In px; undefined for a card that is not measured yet. */
     heightOf(post: PostRecord): number | undefined {
       const one = known.get(cardKey(post))
       return one && one.height * unit.value

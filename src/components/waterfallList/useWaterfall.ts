@@ -9,7 +9,7 @@ import { placer, type Place, type WaterfallLayout } from './placement'
 import { useCardHeights } from './useCardHeights'
 
 const AHEAD = 5 // screens
-const STEP = 100 // px of scrolling between two looks at what is near
+const STEP = 100 // px of scrolling between updates of the visible range
 /** What changes a card's height while it is in the list, beside a logout. */
 const changes = ['update_post_follow', 'update_post_adopt_comment'] as const
 
@@ -17,10 +17,10 @@ interface PlacedCard {
   post: PostRecord
   place: Place & { height: number }
 }
-/** A card to be drawn: whole when it is near the view, else without what doesn't count for its height. */
-type DrawnCard = Partial<PlacedCard> & { post: PostRecord; isNear: boolean }
+/** A card to render: in full near the viewport, else only what affects its height. */
+type RenderedCard = Partial<PlacedCard> & { post: PostRecord; isNear: boolean }
 
-/** Cards in columns, of which only those near the view are drawn. New ones are drawn once without a place, to learn their heights. */
+/** A virtual masonry layout. New cards are rendered once, hidden, to measure them. */
 export function useWaterfall(
   list: Readonly<WaterfallLayout & { data: PostRecord[]; scroller: HTMLElement }>,
   root: Readonly<Ref<HTMLElement | null>>,
@@ -32,25 +32,25 @@ export function useWaterfall(
   const columnOf = new WeakMap<PostRecord, number>()
   let columns = placer(list, 0)
 
-  const { unit, measured, learn, heightOf } = useCardHeights(root, {
-    // The nearer the end of what stands, the more at once.
-    wanted: () =>
+  const { unit, measured, measureChanged, heightOf } = useCardHeights(root, {
+    // Bigger batches near the end of the placed cards.
+    batchSize: () =>
       Math.min(...columns.ends) < list.scroller.scrollTop - above.value + list.scroller.clientHeight * 1.5 ? 4 : 1,
-    learned: hasChanged => (hasChanged ? placeAll() : placeMore()),
+    onMeasured: hasChanged => (hasChanged ? placeAll() : placeMore()),
   })
 
-  const cards = computed<DrawnCard[]>(() => {
+  const cards = computed<RenderedCard[]>(() => {
     const from = top.value - above.value
     const screen = list.scroller.clientHeight
-    const drawn: DrawnCard[] = []
+    const rendered: RenderedCard[] = []
     for (const { post, place } of placed.value) {
-      // One that was just measured stays: it will be read soon.
+      // Cards just measured stay rendered, since they will be scrolled to soon.
       if (place.top < from + screen * AHEAD && place.top + place.height > from - screen)
-        drawn.push({ post, place, isNear: place.top < from + screen * 2 })
+        rendered.push({ post, place, isNear: place.top < from + screen * 2 })
     }
     return [
-      ...drawn,
-      ...measured.value.filter(post => drawn.every(card => card.post !== post)).map(post => ({ post, isNear: false })),
+      ...rendered,
+      ...measured.value.filter(post => rendered.every(card => card.post !== post)).map(post => ({ post, isNear: false })),
     ]
   })
 
@@ -65,11 +65,11 @@ export function useWaterfall(
       more.push({ post, place: { ...place, height: tall } })
     }
     placed.value = [...placed.value, ...more]
-    // The others have their room already, or the end of the list would seem to be in view.
+    // Reserve space for the unplaced cards, or the end of the list would seem to be in view.
     const end = Math.max(...columns.ends)
     height.value = end && (end / placed.value.length) * list.data.length
   }
-  /** Places all cards anew. Whatever changes above the view, what is being read stays where it is. */
+  /** Places all cards again, keeping the visible ones at their scroll position. */
   function placeAll() {
     const from = list.scroller.scrollTop - above.value
     const read = from > 0 ? placed.value.filter(({ place }) => place.top >= from) : []
@@ -90,20 +90,20 @@ export function useWaterfall(
     posts => {
       if (placed.value.every(({ post }, i) => post === posts[i])) placeMore()
       else placeAll()
-      learn(posts)
+      measureChanged(posts)
     },
   )
-  const lookAgain = () => void nextTick(() => learn(list.data))
-  const look = () => {
+  const remeasure = () => void nextTick(() => measureChanged(list.data))
+  const updateRange = () => {
     if (Math.abs(list.scroller.scrollTop - top.value) >= STEP) top.value = list.scroller.scrollTop
   }
-  for (const change of changes) useBusEvent(change, lookAgain)
-  watch(() => currentUser.value?.gamerId, lookAgain)
+  for (const change of changes) useBusEvent(change, remeasure)
+  watch(() => currentUser.value?.gamerId, remeasure)
   onMounted(() => {
-    look()
-    learn(list.data)
+    updateRange()
+    measureChanged(list.data)
   })
-  useEventListener(() => list.scroller, 'scroll', look, { passive: true })
+  useEventListener(() => list.scroller, 'scroll', updateRange, { passive: true })
 
   return { cards, height }
 }

@@ -9,17 +9,17 @@ const fake = vi.hoisted(() => ({
   signature: async (): Promise<object> => ({ userSig: 'sig' }),
   enter: async (_account: object) => {},
   entered: [] as string[],
-  asked: [] as unknown[][],
-  answer: async (_name: string, ..._given: unknown[]): Promise<unknown> => undefined,
-  hear: undefined as unknown,
-  offices: async (): Promise<object[]> => [],
-  went: [] as string[],
+  requests: [] as unknown[][],
+  respond: async (_name: string, ..._args: unknown[]): Promise<unknown> => undefined,
+  emit: undefined as unknown,
+  serviceAccounts: async (): Promise<object[]> => [],
+  opened: [] as string[],
   toasts: [] as string[],
 }))
 
 vi.mock('@shell/chat/socketChat', () => ({
-  createSocketChat(_url: string, hear: HearChat) {
-    fake.hear = hear
+  createSocketChat(_url: string, emit: HearChat) {
+    fake.emit = emit
     let userID = ''
     let logouts = 0
     return {
@@ -40,14 +40,14 @@ vi.mock('@shell/chat/socketChat', () => ({
         userID = ''
         logouts++
       },
-      ask: (name: string, ...given: unknown[]) => {
-        fake.asked.push([name, ...given])
-        return fake.answer(name, ...given)
+      ask: (name: string, ...args: unknown[]) => {
+        fake.requests.push([name, ...args])
+        return fake.respond(name, ...args)
       },
       createMessage: (content: object, to: object) => ({ ...content, ...to }),
       sendMessage: (message: object) => {
-        fake.asked.push(['sendMessage', message])
-        return fake.answer('sendMessage', message)
+        fake.requests.push(['sendMessage', message])
+        return fake.respond('sendMessage', message)
       },
     }
   },
@@ -58,14 +58,14 @@ vi.mock('@/utils/network/http', () => ({
       fake.signatures++
       return { data: { sdkAppid: 7, gamerId: fake.gamerId, ...(await fake.signature()) } }
     },
-    post: async () => ({ data: await fake.offices() }),
+    post: async () => ({ data: await fake.serviceAccounts() }),
   },
 }))
 vi.mock('@/utils/session/session', () => ({ session: { userInfo: () => ({ gamerId: fake.gamerId }) } }))
 vi.mock('@/utils/navigation/routerUtil', () => ({
   router: {
-    navigateTo: (url: string) => fake.went.push(url),
-    redirectTo: (url: string) => fake.went.push(`instead: ${url}`),
+    navigateTo: (url: string) => fake.opened.push(url),
+    redirectTo: (url: string) => fake.opened.push(`instead: ${url}`),
   },
 }))
 vi.mock('@/utils/ui/viewUtil', () => ({ view: { showToast: (text: string) => fake.toasts.push(text) } }))
@@ -89,7 +89,7 @@ function outcome(promise: Promise<unknown>) {
 }
 
 beforeEach(async () => {
-  Object.assign(fake, initial, { entered: [], asked: [], went: [], toasts: [] })
+  Object.assign(fake, initial, { entered: [], requests: [], opened: [], toasts: [] })
   for (const method of ['log', 'error', 'warn'] as const) vi.spyOn(console, method).mockImplementation(() => {})
   vi.resetModules()
   imUtil = (await import('./imUtil')).imUtil
@@ -116,11 +116,11 @@ describe('login', () => {
   test('a waiting call polls every 1.5 s and gives up after 16 s, without starting a login', async () => {
     fake.signature = () =>
       new Promise((_done, fail) => {
-        setTimeout(() => fail(new Error('dead line')), 3000)
+        setTimeout(() => fail(new Error('offline')), 3000)
       })
     const [first, waiting] = [outcome(imUtil.login()), outcome(imUtil.login())]
     await seconds(3)
-    expect([first.state, waiting.state]).toEqual(['dead line', 'open'])
+    expect([first.state, waiting.state]).toEqual(['offline', 'open'])
     await seconds(12.9)
     expect(waiting.state).toBe('open')
     await seconds(0.1)
@@ -210,11 +210,11 @@ test('a listener is called once until removed; neither removing it nor logging o
   imUtil.registerMsgCountUpdateListener(listener)
   await seconds(2)
   const event = { name: 'onTotalUnreadMessageCountUpdated', data: 3 } as const
-  const hear = fake.hear as HearChat
-  hear(event)
+  const emit = fake.emit as HearChat
+  emit(event)
   expect(listener.mock.calls).toEqual([[event]])
   imUtil.removeMsgCountUpdateListener(listener)
-  hear(event)
+  emit(event)
   expect(listener).toHaveBeenCalledOnce()
 })
 
@@ -244,7 +244,7 @@ test.each<[string, (im: typeof imUtil) => void, string | undefined]>([
 ])('opens the chat with %s', async (_who, open, url) => {
   open(imUtil)
   await seconds(2)
-  expect(fake.went).toEqual(url ? [url] : [])
+  expect(fake.opened).toEqual(url ? [url] : [])
 })
 
 test("of several taps during the login the last one opens its chat; an order's chat waits for no login", async () => {
@@ -254,28 +254,28 @@ test("of several taps during the login the last one opens its chat; an order's c
     })
   for (const id of ['1', '2', '2']) imUtil.openChat(id)
   imUtil.openSrvChat('g1')
-  expect(fake.went).toEqual([`${CHAT}GROUPg1`])
+  expect(fake.opened).toEqual([`${CHAT}GROUPg1`])
   await seconds(20)
-  expect(fake.went.slice(1)).toEqual([`${CHAT}C2CZAVADIZA2`])
+  expect(fake.opened.slice(1)).toEqual([`${CHAT}C2CZAVADIZA2`])
 })
 
 test('contacts the first customer-service account of type "sys", if any', async () => {
-  fake.offices = async () => [{ type: 'duty_gamer', gamerId: 5 }]
+  fake.serviceAccounts = async () => [{ type: 'duty_gamer', gamerId: 5 }]
   await imUtil.contactServices()
-  expect(fake).toMatchObject({ toasts: ['客服已下线,请稍后联系'], went: [] })
-  fake.offices = async () => [
+  expect(fake).toMatchObject({ toasts: ['客服已下线,请稍后联系'], opened: [] })
+  fake.serviceAccounts = async () => [
     { type: 'duty_gamer', gamerId: 5 },
     { type: 'sys', gamerId: 6 },
   ]
   await imUtil.contactServices()
   await seconds(2)
-  expect(fake.went).toEqual([`${CHAT}C2CZAVADIZA6`])
+  expect(fake.opened).toEqual([`${CHAT}C2CZAVADIZA6`])
 })
 
 describe('custom data', () => {
   let customData: string
   beforeEach(() => {
-    fake.answer = async (name, _id, changes) => {
+    fake.respond = async (name, _id, changes) => {
       await new Promise(done => {
         setTimeout(done, 100)
       })
@@ -307,10 +307,10 @@ describe('custom data', () => {
   })
 
   test("is left alone when it can't be read", async () => {
-    fake.answer = () => Promise.reject(new Error('no'))
+    fake.respond = () => Promise.reject(new Error('no'))
     imUtil.setConversationCustomData('GROUPg', { b: 2 })
     await seconds(1)
-    expect(fake.asked.map(([name]) => name)).toEqual(['getConversationProfile'])
+    expect(fake.requests.map(([name]) => name)).toEqual(['getConversationProfile'])
   })
 })
 
@@ -334,18 +334,18 @@ describe('failures never throw', () => {
     ['sendTextMessage', (im, call) => im.sendTextMessage('g', 'text', call), false, false],
   ])('%s', async (_name, call, whenServiceFails, whenLoginFails) => {
     const callback = vi.fn()
-    const heard = () => (callback.mock.calls.length ? (callback.mock.calls.at(-1)![0] as unknown) : SILENT)
+    const result = () => (callback.mock.calls.length ? (callback.mock.calls.at(-1)![0] as unknown) : SILENT)
     fake.signature = () => Promise.reject(new Error('no'))
     call(imUtil, callback)
     await seconds(1)
-    expect(heard()).toEqual(whenLoginFails)
+    expect(result()).toEqual(whenLoginFails)
 
     callback.mockClear()
     fake.signature = initial.signature
-    fake.answer = () => Promise.reject(new Error('no'))
+    fake.respond = () => Promise.reject(new Error('no'))
     call(imUtil, callback)
     await seconds(1)
-    expect(heard()).toEqual(whenServiceFails)
+    expect(result()).toEqual(whenServiceFails)
   })
 })
 
@@ -355,9 +355,9 @@ test('deleting a conversation shows a toast, unless disabled or nothing was dele
   imUtil.deleteConversation('GROUPa', false)
   imUtil.deleteConversation('')
   await seconds(1)
-  fake.answer = () => Promise.reject(new Error('no'))
+  fake.respond = () => Promise.reject(new Error('no'))
   imUtil.deleteConversation('GROUPa')
   await seconds(1)
   expect(fake.toasts).toEqual(['删除成功'])
-  expect(fake.asked).toHaveLength(3)
+  expect(fake.requests).toHaveLength(3)
 })

@@ -3,7 +3,7 @@ import { device } from '@shell/device'
 import { showOverlay } from '@shell/overlays'
 import PermissionBanner from '@/components/overlays/PermissionBanner.vue'
 
-/** What each permission is for, told while the system asks for it. */
+/** Explains each permission while the system prompts for it. */
 const texts: Record<string, [title: string, body: string]> = {
   READ_EXTERNAL_STORAGE: [
     '读取文件权限',

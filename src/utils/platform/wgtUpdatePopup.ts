@@ -1,4 +1,4 @@
 import { showOverlay } from '@shell/overlays'
 
-/** The app's resources were updated: the only way on is to open it again. */
+/** After a resource update the app must be restarted. */
 export const showUpdatePopup = async () => showOverlay((await import('@/components/overlays/UpdatePopup.vue')).default)

@@ -1,7 +1,7 @@
-const PATIENCE = 200 // ms
+const TIMEOUT = 200 // ms
 
-/** Runs `work` when the phone has nothing better to do, or soon in any case. */
+/** Runs `work` when the browser is idle, or after a short timeout. */
 export function whenIdle(work: () => void) {
-  if ('requestIdleCallback' in globalThis) requestIdleCallback(work, { timeout: PATIENCE })
+  if ('requestIdleCallback' in globalThis) requestIdleCallback(work, { timeout: TIMEOUT })
   else setTimeout(work)
 }

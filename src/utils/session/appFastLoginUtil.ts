@@ -6,7 +6,7 @@ import { view } from '@/utils/ui/viewUtil'
 const iOS = device.platform === 'ios'
 const PICTURES = 'static/app-plus/'
 
-/** The authorisation page, in the service's own setting names. */
+/** The authorisation page's settings, in the SDK's own names. */
 const authPage = {
   uiConfig: {
     setNavUi: {
@@ -66,7 +66,7 @@ const authPage = {
 
 let prepared = false
 
-/** The service's plug-in, with the app's keys handed over once. */
+/** The one-click plug-in, given the app's keys on first use. */
 function service() {
   const oneClick = plugin('oneClick')
   if (oneClick && !prepared) for (const key of config.oneClickKeys) oneClick.setAuthSDKInfo(key)
@@ -74,10 +74,10 @@ function service() {
   return oneClick
 }
 
-/** What the login page hears: the page is up, the token, a failure (-1), left by its arrow, another way to log in. */
+/** In order: page shown, closed by its arrow, another login method chosen, failure, the token. */
 export type OneClickAnswer = '600001' | '700000' | '700001' | -1 | { resultCode: string; token?: string }
 
-/** Loads the authorisation page ahead, so that it opens at once. */
+/** Preloads the authorisation page. */
 export const accelerateLoginPage = () =>
   new Promise<true>((done, fail) => {
     const oneClick = service()
@@ -85,24 +85,24 @@ export const accelerateLoginPage = () =>
     oneClick.accelerateLoginPage(5000, ({ resultCode }) => (resultCode === '600000' ? done(true) : fail(false)))
   })
 
-export function getLoginToken(answer: (answer: OneClickAnswer) => void) {
+export function getLoginToken(callback: (outcome: OneClickAnswer) => void) {
   const oneClick = service()
-  if (!oneClick) return answer(-1)
+  if (!oneClick) return callback(-1)
   oneClick.getLoginToken(
     2000,
     authPage,
     result => {
-      if (result.resultCode === '600001') return answer('600001')
+      if (result.resultCode === '600001') return callback('600001')
       if (result.resultCode === '600000') {
-        answer(result)
+        callback(result)
         oneClick.quitLoginPage()
       } else {
         oneClick.quitLoginPage()
-        answer(-1)
+        callback(-1)
       }
     },
     ({ resultCode, result }) => {
-      if (resultCode === '700000' || resultCode === '700001') answer(resultCode)
+      if (resultCode === '700000' || resultCode === '700001') callback(resultCode)
       else if (resultCode === '700002' && result?.isChecked === false)
         (container.showToast ?? view.showToast)('请同意服务条款')
     },

@@ -7,7 +7,7 @@ import { router } from '@/utils/navigation/routerUtil'
 import { isForeignStep } from '@/utils/navigation/stepLink'
 import { session } from './session'
 
-/** Pages that need a login begin with one of these. */
+/** Path prefixes that need a login. */
 const PROTECTED = [
   tabUrls.mine,
   '/pagesMy/',
@@ -33,14 +33,14 @@ const OTHER_TABS = [tabUrls.mine, tabUrls.home, tabUrls.message]
 
 const beginsWith = (path: string, starts: string[]) => starts.some(start => path.startsWith(start))
 
-/** What stands in the way of an address: a missing login, or a tab that this edition does not have. */
+/** What blocks a path: a missing login, or a tab that this edition doesn't have. */
 function obstacle(path: string): 'login' | 'tab' | undefined {
   if (config.disableTabbar && beginsWith(path, OTHER_TABS)) return 'tab'
   if (beginsWith(path, PROTECTED) && !session.isLogin()) return 'login'
   return undefined
 }
 
-/** Every forward move passes here. */
+/** Checks every forward navigation. */
 export function installLoginGuard() {
   interceptNavigation({
     before(move, url) {
@@ -60,7 +60,7 @@ export function installLoginGuard() {
 
 const launchObstacle = (url: string) => (url === '/pagesWallet/scanAddKf' ? undefined : obstacle(url))
 
-/** The address that a launch with `url` opens: the login page stands in for a page that needs one. */
+/** The URL to open on launch: the login page if `url` needs a login. */
 export function admitLaunch(url: string): string {
   if (isForeignStep(url)) return session.isLogin() ? admitLaunch(entryPage) : constants.loginUrl
   const found = launchObstacle(url === '/' ? entryPage : url)
@@ -68,7 +68,7 @@ export function admitLaunch(url: string): string {
   return found === 'login' ? link(constants.loginUrl, { returnUrl: url }) : url
 }
 
-/** Whether a page may open; `path` has no leading slash. Without a callback it also sends the user where they can go on. */
+/** Whether a page may open; `path` has no leading slash. Without a callback it also redirects. */
 export function checkLoginPath(path: string, callback?: (mayOpen: boolean) => void): boolean {
   const url = `/${path}`
   const found = launchObstacle(url)

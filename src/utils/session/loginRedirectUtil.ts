@@ -4,10 +4,10 @@ import { storeKeys, tabUrls } from '@/config/constants'
 import { router } from '@/utils/navigation/routerUtil'
 import { view } from '@/utils/ui/viewUtil'
 
-/** An address that a login may lead to: a page of this app, and none that is about logging in. */
+/** Allows only this app's own pages as redirect targets, except the login pages. */
 export const ownPage = (url = '') => (/^\/(?!\/|pagesPassport\/)/.test(url) ? url : undefined)
 
-/** Where to go after a login or a binding. Addresses are kept as they were opened; each tab of a browser has its own. */
+/** Where to go after a login or a binding. URLs are stored unchanged, per browser tab. */
 export const loginRedirectUtil = {
   saveSourceUrl(url?: string) {
     if (url) tabStorage.set(storeKeys.LOGIN_REDIRECT, url)
@@ -15,7 +15,7 @@ export const loginRedirectUtil = {
   saveCurrentPage() {
     loginRedirectUtil.saveSourceUrl(topPage()?.url)
   },
-  /** Returns to the page that asked for the login; false when none did. */
+  /** Returns to the page that required the login; false if there is none. */
   redirectUrl(): boolean {
     const url = ownPage(tabStorage.get(storeKeys.LOGIN_REDIRECT))
     if (!url) return false

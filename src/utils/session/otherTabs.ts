@@ -6,9 +6,9 @@ import { loginRedirectUtil } from './loginRedirectUtil'
 import { router } from '@/utils/navigation/routerUtil'
 import { session } from './session'
 
-const PAUSE = 200 // token and user are written one after the other
+const DEBOUNCE = 200 // token and user are written one after the other
 
-/** Another tab of this browser has logged in or out: this one follows, so that it never acts as somebody else. */
+/** Follows a login or logout in another browser tab, so that this one never acts as a stale user. */
 export function followOtherTabs() {
   let timer: ReturnType<typeof setTimeout> | undefined
   storage.onOtherTab([storeKeys.USER_TOKEN, storeKeys.USER_INFO], () => {
@@ -23,9 +23,9 @@ export function followOtherTabs() {
       }
       session.leave()
       session.restore()
-      // Who stands at the login here was on the way to somewhere.
+      // A user on the login page was heading somewhere else.
       const isLoggingIn = !!token && topPage()?.route.startsWith('pagesPassport/')
       if (!isLoggingIn || !loginRedirectUtil.redirectUrl()) router.goHome()
-    }, PAUSE)
+    }, DEBOUNCE)
   })
 }

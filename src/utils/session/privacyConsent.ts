@@ -4,11 +4,11 @@ import { device } from '@shell/device'
 import { lazy } from '@shell/lazy'
 import { storage } from '@shell/storage'
 
-/** A new version of the texts is asked for again. */
+/** Bump to request consent again. */
 const VERSION = '6'
 const KEY = 'privacy_consent'
 
-/** Android asks before the app starts; there is no way in without it. */
+/** On Android the app can't start without consent. */
 export async function privacyConsent(): Promise<void> {
   if (device.platform !== 'android' || storage.get(KEY) === VERSION) return
   const place = document.createElement('div')

@@ -11,7 +11,7 @@ const guardTopPage = () =>
     if (page) checkLoginPath(page.url.slice(1))
   })
 
-/** Renews a stored login in silence. Only the server's word that it is over ends it; always resolves. */
+/** Renews the stored login silently. Only "login.expire" ends it; never rejects. */
 export async function reLogin(): Promise<true> {
   const { generation } = session
   const isOurs = () => session.generation === generation

@@ -102,7 +102,7 @@ describe('the stored login', () => {
     vi.useRealTimers()
   })
 
-  it('leaves nothing of one gamer to the next', async () => {
+  it('keeps no state of one gamer for the next', async () => {
     login('a')
     await vi.waitFor(() => expect(imUtil.onMessageReceived).toHaveBeenCalledTimes(1))
     const store = useAppStore()
@@ -126,7 +126,7 @@ describe('the stored login', () => {
     expect(useUploadStore().getLastUploadTask?.taskId).toBe(task.taskId)
   })
 
-  it('reaches for the chat again on the next show when the first try failed, and registers once', async () => {
+  it('retries a failed chat login on the next show, and registers once', async () => {
     vi.mocked(imUtil.login).mockRejectedValueOnce(new Error('refused'))
     login('a')
     const store = useAppStore()
@@ -189,11 +189,11 @@ it.each([
   'blob:x',
   'file:///etc/passwd',
   'no address',
-])('never lets %j out of the app', url => {
+])('never opens %j externally', url => {
   expect(openOutside(url)).toBe(false)
 })
 
-it('forgets the older value of what no longer fits on the phone', () => {
+it("removes the stale value when the new one doesn't fit in storage", () => {
   storage.set('name', 'old')
   const phone = localStorage
   vi.stubGlobal('localStorage', {

@@ -7,7 +7,7 @@ export type LoginType = 'phone' | 'wx' | 'apple' | 'dw'
 
 declare module '@/utils/bus' {
   interface BusEvents {
-    /** A gamer has logged in, or their stored login is back. */
+    /** A gamer has logged in, or their stored login was restored. */
     'session:start': () => void
     /** That gamer has logged out, or another has taken over: drop what was theirs. */
     'session:end': () => void
@@ -18,7 +18,7 @@ declare module '@/utils/bus' {
 }
 
 let generation = 0
-/** Who is logged in in this window. The storage can't tell: other tabs write to it too. */
+/** This window's user. Storage is no source for it, because other tabs write to it too. */
 let gamerId: string | undefined
 
 function announceUser(user: UserInfo) {
@@ -29,9 +29,9 @@ function announceUser(user: UserInfo) {
   if (previous !== gamerId) bus.emit('session:start')
 }
 
-/** The stored login. It only announces its changes; the store and the chat subscribe. */
+/** The stored login. It only emits its changes; the store and the chat subscribe. */
 export const session = {
-  /** Counts logins and logouts, so that a late answer can tell whether it belongs to this session. */
+  /** Incremented on login and logout, to detect responses from an earlier session. */
   get generation() {
     return generation
   },

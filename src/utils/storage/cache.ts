@@ -3,7 +3,7 @@ import { storage } from '@shell/storage'
 const memory = new Map<string, unknown>()
 const fullKey = (key: string) => `local_cache_${key}`
 
-/** Values for any page, with a copy in memory. Falsy ones read as absent. */
+/** Persistent values with an in-memory copy. Falsy values read as absent. */
 export const cache = {
   get<T>(key: string, fallback: T | null = null): T | null {
     const value = memory.get(key) || storage.get(fullKey(key))

@@ -6,9 +6,9 @@ import { http } from '@/utils/network/http'
 const SWITCH_LIST = 'data_cache:game:switch_game_list'
 const RECOMMEND_LIST = 'data_cache:game:recommend_list'
 
-/** The games to choose from: at once as they were last time, then as the server has them now. */
+/** Game lists, stale-while-revalidate: first the cached list, then the server's. */
 export const gameListCache = {
-  /** Never fails; answers whether the server has. */
+  /** Never rejects; resolves to whether the request succeeded. */
   async syncSwitchGameList(onList: (list: SwitchGameList) => void, onOffline?: () => void): Promise<boolean> {
     onList(
       storage.get<SwitchGameList>(SWITCH_LIST) ?? { visitedLibGames: [], recommendLibGames: [], groupedLibGames: [] },
@@ -16,7 +16,7 @@ export const gameListCache = {
     try {
       const { data } = await http.get('/game/getAllLibraryGames')
       if (!data) return false
-      // What a user has looked at is not for the next one.
+      // One user's history must not be shown to the next.
       storage.set(SWITCH_LIST, { ...data, visitedLibGames: [] })
       onList(data)
       return true

@@ -3,7 +3,7 @@ import { session } from '@/utils/session/session'
 
 export const NO_USER = 'unloginuser'
 
-/** Values that belong to one user of this phone. */
+/** Storage scoped to the current user. */
 export const userStorage = {
   get userId() {
     return session.userInfo()?.gamerId ?? NO_USER

@@ -17,8 +17,8 @@ const split = (seconds: number) => ({
 const ended = new Set<string>()
 
 /**
- * The time left of `seconds` that were counted at `anchor`. `_tick` only makes templates draw it anew.
- * When the time is up it raises "timeEndRefreshPage", once for each countdown.
+ * Formats what is left of `seconds`, counted from `anchor`. `_tick` only triggers a re-render. Emits
+ * "timeEndRefreshPage" once per countdown when the time is up.
  */
 export function countDown(seconds: number | null | undefined, anchor = 0, _tick?: unknown, compact = false): string {
   if (!seconds || seconds <= 0) return ''
@@ -41,7 +41,7 @@ export interface CountdownText {
   time: string
 }
 
-/** Counts one value down, once a second from `start` on, to a fixed end. */
+/** Ticks once a second from `start` on, towards a fixed end time. */
 export function createCountdown(seconds: number, onTick: (text: CountdownText, ended: boolean) => void) {
   let left = seconds
   let timer: ReturnType<typeof setInterval> | undefined

@@ -17,7 +17,7 @@ function tick() {
   }
 }
 
-/** One interval for all countdowns of the app; it stops when nobody needs it. */
+/** One interval for all countdowns; it stops when none is left. */
 export const globalTimer = {
   addTimer(key: string, callback: () => void, interval = 1000) {
     entries.set(key, { callback, interval, lastTick: Date.now() })

@@ -22,11 +22,11 @@ it.each([
   expect(countDown(seconds, Date.now(), 0, compact)).toBe(text),
 )
 
-it('tells once that the time is up, however often it is drawn', async () => {
+it('emits once when the time is up, however often it is rendered', async () => {
   const ended = vi.fn()
   bus.on('timeEndRefreshPage', ended)
   const anchor = Date.now() - 11_000
-  for (let drawing = 0; drawing < 3; drawing++) expect(countDown(10, anchor, drawing)).toBe('')
+  for (let render = 0; render < 3; render++) expect(countDown(10, anchor, render)).toBe('')
   await vi.advanceTimersByTimeAsync(0)
   expect(ended).toHaveBeenCalledTimes(1)
   bus.off('timeEndRefreshPage', ended)
@@ -42,7 +42,7 @@ it('counts one value down and stops at its end', () => {
   ])
 })
 
-it('drives all countdowns by one interval, and none when nobody counts', () => {
+it('drives all countdowns by one interval, which stops with the last', () => {
   const first = vi.fn(),
     second = vi.fn()
   globalTimer.addTimer('a', first)

@@ -1,9 +1,8 @@
 import purify from 'dompurify'
 
 /**
- * Markup from the server or from people, without what could run, ask for input or name things of ours.
- * Formatting, pictures, videos and links with their `target` stay. Every markup that is drawn passes here.
- * Screens that rarely need it import it (or vkHtml) when they do.
+ * Sanitises HTML: removes scripts, form controls, ids and names; keeps formatting, images, videos and links with their
+ * `target`. All rendered markup goes through here. Import it (or vkHtml) lazily where it is rarely needed.
  */
 export const cleanHtml = (html: string | null | undefined): string =>
   purify.sanitize(html ?? '', {
@@ -13,6 +12,6 @@ export const cleanHtml = (html: string | null | undefined): string =>
     FORBID_ATTR: ['id', 'name'],
   })
 
-/** One text in which something was marked: the marks stay, and nothing else. */
+/** Keeps only the tags that highlight search matches. */
 export const cleanMarks = (text: string): string =>
   purify.sanitize(text, { ALLOWED_TAGS: ['em', 'b', 'strong', 'i', 'u', 'mark', 'span', 'font'], ALLOWED_ATTR: [] })

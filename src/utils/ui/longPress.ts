@@ -1,7 +1,7 @@
-const MOMENT = 350
-const SLIP = 10
+const DURATION = 350
+const MOVE_TOLERANCE = 10
 
-/** Listeners to bind (`v-bind="longPress(open)"`): a finger that rests for a moment. The tap that ends the press is no tap. */
+/** Long-press listeners, for `v-bind="longPress(open)"`. The click that ends the press is suppressed. */
 export function longPress(press: () => void) {
   let timer: ReturnType<typeof setTimeout> | undefined
   let from = [0, 0]
@@ -15,15 +15,15 @@ export function longPress(press: () => void) {
       timer = setTimeout(() => {
         pressed = true
         press()
-      }, MOMENT)
+      }, DURATION)
     },
     onPointermove({ clientX, clientY }: PointerEvent) {
-      if (Math.hypot(clientX - from[0]!, clientY - from[1]!) > SLIP) end()
+      if (Math.hypot(clientX - from[0]!, clientY - from[1]!) > MOVE_TOLERANCE) end()
     },
     onPointerup: end,
     onPointercancel: end,
     onPointerleave: end,
-    // The click would fall on whatever the press has opened under the finger.
+    // The click would land on whatever the press has opened under the finger.
     onTouchend(event: TouchEvent) {
       if (pressed && event.cancelable) event.preventDefault()
     },

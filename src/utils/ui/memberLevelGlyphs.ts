@@ -1,4 +1,4 @@
-/** Characters of the icon font: the member programme's mark, which stands first, and its levels from the lowest to the highest. */
+/** Icon font characters: the member programme's logo, then its levels from lowest to highest. */
 export const memberLevelGlyphs: Partial<Record<string, string>> = {
   MV: '\ue686',
   M1: '\ue683',

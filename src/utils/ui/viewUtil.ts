@@ -1,49 +1,49 @@
 import * as dialogs from '@shell/dialogs'
 import { config } from '@/config'
 
-/** An address already, not a key on the image host. */
+/** Matches a URL, as opposed to a key on the image host. */
 export const LOCAL = /^(data:|blob:|\/|\.\.\/|http|file:)/
 
-const record = <Options extends object>(
+const toOptions = <Options extends object>(
   main: keyof Options,
-  given: string | Options | undefined,
+  input: string | Options | undefined,
   defaults: Options,
 ): Options =>
-  ({ ...defaults, ...(typeof given === 'string' || given === undefined ? { [main]: given ?? '' } : given) }) as Options
+  ({ ...defaults, ...(typeof input === 'string' || input === undefined ? { [main]: input ?? '' } : input) }) as Options
 
 /** Short feedback: toasts, the loading indicator, dialogs, the picture preview. */
 export const view = {
-  /** Resolves when the toast has had its time, so that a caller can wait for it. */
-  showToast(given?: string | dialogs.ToastOptions): Promise<void> {
-    const options = record('title', given, { title: '', icon: 'none', duration: 1500 })
+  /** Resolves after the toast's duration. */
+  showToast(input?: string | dialogs.ToastOptions): Promise<void> {
+    const options = toOptions('title', input, { title: '', icon: 'none', duration: 1500 })
     view.hideLoading()
     dialogs.showToast(options)
     return new Promise(done => setTimeout(done, options.duration))
   },
-  showSuccessToast(given: string | dialogs.ToastOptions) {
-    dialogs.showToast(record('title', given, { title: '', icon: 'success' }))
+  showSuccessToast(input: string | dialogs.ToastOptions) {
+    dialogs.showToast(toOptions('title', input, { title: '', icon: 'success' }))
   },
-  showFailToast(given: string | dialogs.ToastOptions) {
-    dialogs.showToast(record('title', given, { title: '', icon: 'none', duration: 1500, mask: true }))
+  showFailToast(input: string | dialogs.ToastOptions) {
+    dialogs.showToast(toOptions('title', input, { title: '', icon: 'none', duration: 1500, mask: true }))
   },
-  showLoading(given?: string | dialogs.LoadingOptions) {
-    dialogs.showLoading(record('title', given, { mask: true }))
+  showLoading(input?: string | dialogs.LoadingOptions) {
+    dialogs.showLoading(toOptions('title', input, { mask: true }))
   },
   hideLoading: dialogs.hideLoading,
   hideToast: dialogs.hideToast,
-  showDialog(given: string | dialogs.ModalOptions) {
-    dialogs.showModal(record('content', given, { title: '', content: '', showCancel: false }))
+  showDialog(input: string | dialogs.ModalOptions) {
+    dialogs.showModal(toOptions('content', input, { title: '', content: '', showCancel: false }))
   },
-  showConfirmDialog(given: string | dialogs.ModalOptions) {
-    dialogs.showModal(record('content', given, { title: '', content: '' }))
+  showConfirmDialog(input: string | dialogs.ModalOptions) {
+    dialogs.showModal(toOptions('content', input, { title: '', content: '' }))
   },
   previewImage(images: string[] | string | null | undefined, current = 0, large = true) {
     const all = typeof images === 'string' ? images.split(',') : (images ?? [])
     const urls = all.filter(Boolean).map(url => view.getUrl(url, large ? '/imgpreview' : ''))
-    // Empty entries are not shown: the first picture moves up with those before it.
+    // Empty entries are dropped, which shifts the index.
     dialogs.previewImage({ urls, current: all.slice(0, current).filter(Boolean).length })
   },
-  /** The address to load: a key stands on the image host, anything else is an address already. */
+  /** Resolves a key against the image host; a URL is returned unchanged. */
   getUrl(path: string | null | undefined, suffix = ''): string {
     if (!path) return ''
     return LOCAL.test(path) ? path : config.imgUrl + path + suffix

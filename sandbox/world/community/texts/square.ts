@@ -1,4 +1,4 @@
-/** Posts that belong to no game, and those that show what a text can do to a card. */
+/** Posts without a game, including edge cases for the card's layout. */
 export const square: (string | [title: string, text: string])[] = [
   '早。',
   '😂😂😂😂😂',
