@@ -4,7 +4,7 @@ import { createAutoplay } from './autoplay'
 import { createFaults } from './faults'
 import { createLogins } from './logins'
 import { createPayments } from './payments'
-import { explain } from './reply'
+import { errorHandler } from './reply'
 import { createReports } from './reports'
 import { addRoutes, type Family } from './routes'
 import { createSessions } from './sessions'
@@ -58,7 +58,7 @@ export function createSandbox(options: WorldOptions = {}) {
     if (fresh) c.header('refresh_access_token', fresh)
   })
   addRoutes(api, families, sandbox)
-  api.onError(explain(200))
+  api.onError(errorHandler(200))
 
   const app = new Hono()
   app.use(`${API_BASE}/*`, compress())
@@ -69,7 +69,7 @@ export function createSandbox(options: WorldOptions = {}) {
     return next()
   })
   app.route(API_BASE, api)
-  app.onError(explain(409))
+  app.onError(errorHandler(409))
   for (const service of services) service(app, sandbox)
   app.notFound(c => c.json({ code: 'not_found', message: '请求的信息不存在' }, 404))
   return { app, autoplay: createAutoplay(sandbox), ...sandbox }

@@ -86,15 +86,15 @@ test('an unknown WeChat login binds a phone, unless that phone has a WeChat alre
   const { caller, sms, logins, world } = openSandbox()
   const api = caller()
   expect(
-    (await api.post('/passport/loginByAppWechat', { code: logins.vouch('wechat', 'wx-ayou') })).data,
+    (await api.post('/passport/loginByAppWechat', { code: logins.issueCode('wechat', 'wx-ayou') })).data,
   ).toMatchObject({
     user: { username: FIRST },
   })
-  expect(await api.post('/passport/loginByAppWechat', { code: logins.vouch('wechat', 'wx-left') })).toMatchObject({
+  expect(await api.post('/passport/loginByAppWechat', { code: logins.issueCode('wechat', 'wx-left') })).toMatchObject({
     code: 'passportUtil.checkIsCancellationByUnionId.accountIsCancellation',
   })
 
-  const { data } = await api.post('/passport/loginByAppWechat', { code: logins.vouch('wechat', 'wx-new') })
+  const { data } = await api.post('/passport/loginByAppWechat', { code: logins.issueCode('wechat', 'wx-new') })
   expect(data).toMatchObject({ nextStep: 'bindPhone' })
   expect(await api.post('/passport/sendAppWxNewUserSms', { tel: '13800000037' })).toMatchObject({ code: 'tel.bound' })
 
@@ -106,7 +106,7 @@ test('an unknown WeChat login binds a phone, unless that phone has a WeChat alre
     sessionId: data!.sessionId!,
   })
   expect(bound.data).toMatchObject({ user: { gamerId: world.gamerByTel('13800000005')!.gamerId }, isFirstLogin: false })
-  expect((await api.post('/passport/loginByAppWechat', { code: logins.vouch('wechat', 'wx-new') })).data).toMatchObject(
+  expect((await api.post('/passport/loginByAppWechat', { code: logins.issueCode('wechat', 'wx-new') })).data).toMatchObject(
     {
       user: { username: '13800000005' },
     },

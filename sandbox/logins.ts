@@ -6,13 +6,13 @@ import { Refusal } from './reply'
 import type { createSessions } from './sessions'
 import type { createSms } from './sms'
 import { createTickets } from './tickets'
-import type { Gamer, House, World } from './world'
+import type { Gamer, Provider, World } from './world'
 import { DELETED_PHONES, identities } from './world/accounts'
 
 /** The issuer of an auth code: an identity provider, the mobile carrier, or this server for its own web pages. */
-type Issuer = House | 'carrier' | 'web'
+type Issuer = Provider | 'carrier' | 'web'
 
-const providerNames: Record<House, string> = { wechat: '微信', apple: 'Apple', club: 'Dorwane', member: 'Morvane' }
+const providerNames: Record<Provider, string> = { wechat: '微信', apple: 'Apple', club: 'Dorwane', member: 'Morvane' }
 
 /** A code for the account's own phone comes without a number. */
 export const ownCode = (input: Input<Omit<TypedCode, 'tel'>>) => ({
@@ -47,8 +47,8 @@ export function createLogins(
   sms: ReturnType<typeof createSms>,
 ) {
   const noPassword = createTickets<Gamer>(world.clock, 30 * MINUTE)
-  const noPhone = createTickets<{ house: House; identity: string }>(world.clock, 30 * MINUTE)
-  const codes = createTickets<{ house: Issuer; identity: string }>(world.clock, 5 * MINUTE)
+  const noPhone = createTickets<{ provider: Provider; identity: string }>(world.clock, 30 * MINUTE)
+  const codes = createTickets<{ provider: Issuer; identity: string }>(world.clock, 5 * MINUTE)
 
   const userInfo = (gamer: Gamer): UserInfo => ({
     gamerId: gamer.gamerId,
@@ -71,10 +71,10 @@ export function createLogins(
   }
 
   /** Rejects a phone whose account is already linked to that provider. */
-  function mustBeFree(tel: string, house: House) {
+  function mustBeFree(tel: string, provider: Provider) {
     const owner = world.gamerByTel(tel)
-    if (owner && world.accounts.get(owner.gamerId)!.ties[house])
-      throw new Refusal('tel.bound', `该手机号已绑定其他${providerNames[house]}账号`)
+    if (owner && world.accounts.get(owner.gamerId)!.linkedAccounts[provider])
+      throw new Refusal('tel.bound', `该手机号已绑定其他${providerNames[provider]}账号`)
   }
 
   return {
@@ -83,11 +83,11 @@ export function createLogins(
     mustBeFree,
 
     /** A one-time code for an identity. */
-    vouch: (house: Issuer, identity: string) => codes.give({ house, identity }),
+    issueCode: (provider: Issuer, identity: string) => codes.issue({ provider, identity }),
     /** Consumes a code and returns its identity. */
-    vouchedBy(house: Issuer, code: string): string {
+    redeemCode(provider: Issuer, code: string): string {
       const issued = codes.take(code)
-      if (issued?.house !== house) throw new Refusal('authCode.error', '授权已失效,请重新授权')
+      if (issued?.provider !== provider) throw new Refusal('authCode.error', '授权已失效,请重新授权')
       return issued.identity
     },
 
@@ -96,7 +96,7 @@ export function createLogins(
       const gamer = world.gamerByTel(tel) ?? world.register(tel)
       return world.accounts.get(gamer.gamerId)!.password
         ? finish(gamer, containerType)
-        : { nextStep: 'setPassword', sessionId: noPassword.give(gamer) }
+        : { nextStep: 'setPassword', sessionId: noPassword.issue(gamer) }
     },
     withFirstPassword(sessionId: string, password: string, containerType?: string): LoginResult {
       const gamer = noPassword.take(sessionId)
@@ -106,26 +106,26 @@ export function createLogins(
     },
 
     /** Logs in with an external account; an unlinked one must bind a phone first. */
-    withIdentity(house: House, identity: string, containerType?: string): LoginResult {
-      if (identities[house].find(({ id }) => id === identity)?.deleted) {
+    withIdentity(provider: Provider, identity: string, containerType?: string): LoginResult {
+      if (identities[provider].find(({ id }) => id === identity)?.deleted) {
         throw new Refusal(
           'passportUtil.checkIsCancellationByUnionId.accountIsCancellation',
-          `该${providerNames[house]}关联的账号已注销,注销满15天后才能重新注册`,
+          `该${providerNames[provider]}关联的账号已注销,注销满15天后才能重新注册`,
         )
       }
-      const gamer = world.gamerByTie(house, identity)
+      const gamer = world.gamerByLinkedAccount(provider, identity)
       return gamer
         ? finish(gamer, containerType)
-        : { nextStep: 'bindPhone', sessionId: noPhone.give({ house, identity }) }
+        : { nextStep: 'bindPhone', sessionId: noPhone.issue({ provider, identity }) }
     },
-    withBoundPhone(house: House, sessionId: string, typed: TypedCode, containerType?: string): LoginResult {
-      const pending = noPhone.look(sessionId)
-      if (pending?.house !== house) throw new Refusal('session.expired', '登录已超时,请重新登录')
-      mustBeFree(typed.tel, house)
+    withBoundPhone(provider: Provider, sessionId: string, typed: TypedCode, containerType?: string): LoginResult {
+      const pending = noPhone.peek(sessionId)
+      if (pending?.provider !== provider) throw new Refusal('session.expired', '登录已超时,请重新登录')
+      mustBeFree(typed.tel, provider)
       sms.check(typed, 'login')
       noPhone.take(sessionId)
       const gamer = world.gamerByTel(typed.tel) ?? world.register(typed.tel)
-      world.accounts.get(gamer.gamerId)!.ties[house] = pending.identity
+      world.accounts.get(gamer.gamerId)!.linkedAccounts[provider] = pending.identity
       return finish(gamer, containerType)
     },
   }

@@ -36,7 +36,7 @@ export function createPayments() {
      * Creates a bill; `paid` runs once, on payment. The app passes the returned id to the payment provider inside its
      * order.
      */
-    ask(title: string, amount: string, paid: () => void): string {
+    createBill(title: string, amount: string, paid: () => void): string {
       const id = randomUUID()
       bills.set(id, { title, amount, isPaid: false, paid })
       return id

@@ -39,7 +39,7 @@ export function mustLogin(me: Gamer | undefined): Gamer {
 }
 
 /** Turns a thrown error into the envelope. `status` is used for a `Refusal`. */
-export const explain = (status: 200 | 409) => (error: Error, c: Context) => {
+export const errorHandler = (status: 200 | 409) => (error: Error, c: Context) => {
   if (error instanceof Refusal) return c.json({ code: error.code, message: error.message }, status)
   const hasCallerLeft = (error as NodeJS.ErrnoException).code === 'ECONNRESET'
   if (!hasCallerLeft) console.error(error)

@@ -3,7 +3,7 @@ import { Hono } from 'hono'
 import { expect, test } from 'vitest'
 import { API_BASE } from './app'
 import { openSandbox } from './openSandbox'
-import { explain } from './reply'
+import { errorHandler } from './reply'
 import { addRoutes, type Family } from './routes'
 import { FIRST } from './world/accounts'
 
@@ -36,7 +36,7 @@ test.each([
   ['a list as the body, beside a query', '/mark?status=on', '[1]', token, { data: { status: 'on', $body: [1] } }],
   ['a login is required by default', '/things/1', '{}', '', { code: 'invalidticket' }],
 ])('%s', async (_, path, body, authorization, expected) => {
-  const api = new Hono().onError(explain(200))
+  const api = new Hono().onError(errorHandler(200))
   addRoutes(api, [family], sandbox)
   const response = await api.request(path, { method: body ? 'POST' : 'GET', body, headers: { authorization } })
   expect(await response.json()).toMatchObject(expected)

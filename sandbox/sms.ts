@@ -29,13 +29,13 @@ export function createSms(clock: Clock) {
   return {
     send(tel: string, purpose: SmsPurpose): { token: string; code: string } {
       const code = String(randomInt(10_000)).padStart(4, '0')
-      const token = sent.give({ tel, purpose, code, wrong: 0, used: false, ends: clock.now() + LIFETIME })
+      const token = sent.issue({ tel, purpose, code, wrong: 0, used: false, ends: clock.now() + LIFETIME })
       newest.set(tel, code)
       return { token, code }
     },
     /** Throws a `Refusal` unless the code is right. */
     check(input: { tel: string; smsCode: string; smsToken: string }, purpose: SmsPurpose) {
-      const message = sent.look(input.smsToken)
+      const message = sent.peek(input.smsToken)
       if (!message || message.tel !== input.tel || message.purpose !== purpose)
         throw refuse('unknown', '请先获取验证码')
       if (message.used) throw refuse('used', '验证码已使用,请重新获取')

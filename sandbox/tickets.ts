@@ -4,21 +4,21 @@ import type { Clock } from './clock'
 /** Short-lived values by random id: reset tokens, pending logins, auth codes. */
 export function createTickets<Value>(clock: Clock, lifetime: number) {
   const open = new Map<string, { value: Value; ends: number }>()
-  const look = (id: string) => {
+  const peek = (id: string) => {
     const ticket = open.get(id)
     return ticket && ticket.ends > clock.now() ? ticket.value : undefined
   }
   return {
-    give(value: Value): string {
+    issue(value: Value): string {
       for (const [id, { ends }] of open) if (ends <= clock.now()) open.delete(id)
       const id = randomUUID()
       open.set(id, { value, ends: clock.now() + lifetime })
       return id
     },
-    look,
+    peek,
     /** Returns the value and invalidates the ticket. */
     take(id: string): Value | undefined {
-      const value = look(id)
+      const value = peek(id)
       open.delete(id)
       return value
     },

@@ -3,8 +3,8 @@ export class SerialQueue {
   #last: Promise<unknown> = Promise.resolve()
 
   run<T>(step: () => Promise<T>): Promise<T> {
-    const turn = this.#last.then(step)
-    this.#last = turn.catch(() => {})
-    return turn
+    const result = this.#last.then(step)
+    this.#last = result.catch(() => {})
+    return result
   }
 }

@@ -32,7 +32,7 @@ const player: Player = ({ world }) => {
 
   return function* (): Iterable<Turn> {
     for (const [room, { message, since }] of waiting) {
-      const members = [...world.gamers.values()].filter(({ gamerId }) => room.seats.has(chatUser(gamerId)))
+      const members = [...world.gamers.values()].filter(({ gamerId }) => room.memberships.has(chatUser(gamerId)))
       const sender = members.find(({ gamerId }) => chatUser(gamerId) === message.from)
       const seller = members.find(member => member !== sender && member.identity)
       if (!sender || !seller || room.group?.isMuted || since + MINUTE < clock.now()) {

@@ -2,17 +2,17 @@ import { randomUUID } from 'node:crypto'
 import type { ChatAccount, MessageContent, OutgoingMessage } from '../../src/api/chat'
 import type { Notice } from '../notices'
 import type { World } from '../world'
-import { createNews, type Change, type Device } from './news'
+import { createEventLog, type Change, type Device } from './eventLog'
 import {
   ChatRefusal,
   createViews,
   isVisible,
-  newSeat,
+  newMembership,
   otherIn,
   type Group,
   type Message,
   type Room,
-  type Seat,
+  type Membership,
 } from './rooms'
 import { seedChat } from './seed'
 import { chatUser, createUsers, SYSTEM } from './users'
@@ -57,17 +57,17 @@ export function createChat(world: World) {
   const views = createViews(userID => find(userID) ?? { userID, nick: '', avatar: '' })
 
   // Areas seed their histories one after another, so the order of `rooms` is only a tie-breaker.
-  const lastTime = (room: Room, userID: string) => room.messages.at(-1)?.time ?? room.seats.get(userID)!.joinTime
+  const lastTime = (room: Room, userID: string) => room.messages.at(-1)?.time ?? room.memberships.get(userID)!.joinTime
   const listOf = (userID: string) =>
     [...rooms]
       .reverse()
-      .filter(room => room.seats.get(userID)?.isListed)
+      .filter(room => room.memberships.get(userID)?.isListed)
       .sort((a, b) => lastTime(b, userID) - lastTime(a, userID))
   const conversationsOf = (userID: string) => listOf(userID).map(room => views.conversation(room, userID))
   const unreadOf = (userID: string) =>
-    listOf(userID).reduce((sum, room) => sum + room.seats.get(userID)!.unreadCount, 0)
+    listOf(userID).reduce((sum, room) => sum + room.memberships.get(userID)!.unreadCount, 0)
 
-  const news = createNews(({ id, userID }, changes) => {
+  const events = createEventLog(({ id, userID }, changes) => {
     const about = (kind: string) =>
       [...changes]
         .flatMap(change => (change.startsWith(`${kind}:`) ? (messages.get(change.slice(kind.length + 1)) ?? []) : []))
@@ -92,9 +92,9 @@ export function createChat(world: World) {
     if (known) return known
     if (!find(other)) throw new ChatRefusal(20003, '用户不存在')
     const room: Room = {
-      seats: new Map([
-        [userID, newSeat(now())],
-        [other, newSeat(now())],
+      memberships: new Map([
+        [userID, newMembership(now())],
+        [other, newMembership(now())],
       ]),
       messages: [],
     }
@@ -142,17 +142,17 @@ export function createChat(world: World) {
     rooms.add(room)
     const isQuiet = from === SYSTEM || content.type === 'TIMGroupTipElem'
     const mentioned = content.type === 'TIMTextElem' ? (content.payload.atUserList ?? []) : []
-    for (const [userID, seat] of room.seats) {
+    for (const [userID, membership] of room.memberships) {
       if (!isVisible(message, userID)) continue
       const changes: Change[] = [`message:${message.ID}`, 'list']
-      seat.isListed = true
+      membership.isListed = true
       if (userID !== from && !isQuiet) {
-        seat.unreadCount++
+        membership.unreadCount++
         changes.push('unread')
-        if (mentioned.includes(userID)) seat.groupAtInfoList = [...seat.groupAtInfoList, { from, atTypeArray: [1] }]
-        else if (mentioned.includes('ALL')) seat.groupAtInfoList = [...seat.groupAtInfoList, { from, atTypeArray: [2] }]
+        if (mentioned.includes(userID)) membership.groupAtInfoList = [...membership.groupAtInfoList, { from, atTypeArray: [1] }]
+        else if (mentioned.includes('ALL')) membership.groupAtInfoList = [...membership.groupAtInfoList, { from, atTypeArray: [2] }]
       }
-      news.changed(userID, ...changes)
+      events.changed(userID, ...changes)
     }
     if (message.device) for (const listener of listeners) listener(message)
     return message
@@ -172,16 +172,16 @@ export function createChat(world: World) {
     const message = messages.get(messageID)
     if (!message) return
     Object.assign(message, changes)
-    for (const userID of message.room.seats.keys()) news.changed(userID, `modified:${messageID}`, 'list')
+    for (const userID of message.room.memberships.keys()) events.changed(userID, `modified:${messageID}`, 'list')
   }
 
   function removeMember(groupID: string, userID: string) {
-    if (group(groupID).seats.delete(userID)) news.changed(userID, 'list', 'unread')
+    if (group(groupID).memberships.delete(userID)) events.changed(userID, 'list', 'unread')
   }
 
   const chat = {
     now,
-    news,
+    events,
     views,
     messages,
     find,
@@ -207,7 +207,7 @@ export function createChat(world: World) {
     ): Device {
       const gamerId = signatures.get(userSig)
       if (!gamerId || SDKAppID !== APP_ID || userID !== chatUser(gamerId)) throw new ChatRefusal(70003, '聊天签名无效')
-      return { id, userID, seq: lastSeq ?? news.latest(userID), send }
+      return { id, userID, seq: lastSeq ?? events.latest(userID), send }
     },
 
     /** Resolves a user's conversation id to its room. */
@@ -247,17 +247,17 @@ export function createChat(world: World) {
     createGroup({
       members,
       ...profile
-    }: Pick<Group, 'groupID' | 'name'> & Partial<Group> & { members: Record<string, Partial<Seat>> }): Room {
+    }: Pick<Group, 'groupID' | 'name'> & Partial<Group> & { members: Record<string, Partial<Membership>> }): Room {
       const room: Room = {
         group: { avatar: '', groupCustomField: [], isOpen: false, isMuted: false, ...profile },
-        seats: new Map(
-          Object.entries(members).map(([userID, seat]) => [userID, newSeat(now(), { isListed: true, ...seat })]),
+        memberships: new Map(
+          Object.entries(members).map(([userID, membership]) => [userID, newMembership(now(), { isListed: true, ...membership })]),
         ),
         messages: [],
       }
       groups.set(profile.groupID, room)
       rooms.add(room)
-      for (const userID of room.seats.keys()) news.changed(userID, 'list')
+      for (const userID of room.memberships.keys()) events.changed(userID, 'list')
       return room
     },
     /**
@@ -274,22 +274,22 @@ export function createChat(world: World) {
         type: 'TIMGroupTipElem',
         payload: { text: '群资料已更新', userIDList: [], newGroupProfile: changes },
       })
-      for (const userID of room.seats.keys()) news.changed(userID, `message:${ID}`, 'list')
+      for (const userID of room.memberships.keys()) events.changed(userID, `message:${ID}`, 'list')
     },
     muteGroup(groupID: string, isMuted: boolean) {
       group(groupID).group!.isMuted = isMuted
     },
     /** The new member can read what was said before. */
-    addMember(groupID: string, userID: string, seat: Partial<Seat> = {}) {
-      const { seats } = group(groupID)
-      if (seats.has(userID)) return
-      seats.set(userID, newSeat(now(), { isListed: true, ...seat }))
-      news.changed(userID, 'list')
+    addMember(groupID: string, userID: string, membership: Partial<Membership> = {}) {
+      const { memberships } = group(groupID)
+      if (memberships.has(userID)) return
+      memberships.set(userID, newMembership(now(), { isListed: true, ...membership }))
+      events.changed(userID, 'list')
     },
     removeMember,
     dissolveGroup(groupID: string) {
       const room = group(groupID)
-      for (const userID of room.seats.keys()) removeMember(groupID, userID)
+      for (const userID of room.memberships.keys()) removeMember(groupID, userID)
       groups.delete(groupID)
       rooms.delete(room)
     },

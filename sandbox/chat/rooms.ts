@@ -11,7 +11,7 @@ import type {
 } from '../../src/api/chat'
 
 /** One member's state in a chat. */
-export interface Seat {
+export interface Membership {
   joinTime: number
   nameCard: string
   memberCustomField: CustomField[]
@@ -52,7 +52,7 @@ export interface Group extends Pick<GroupProfile, 'groupID' | 'name' | 'avatar' 
 /** A one-to-one chat or a group. */
 export interface Room {
   group?: Group
-  seats: Map<string, Seat>
+  memberships: Map<string, Membership>
   messages: Message[]
 }
 
@@ -66,7 +66,7 @@ export class ChatRefusal extends Error implements ChatFailure {
   }
 }
 
-export const newSeat = (joinTime: number, more: Partial<Seat> = {}): Seat => ({
+export const newMembership = (joinTime: number, more: Partial<Membership> = {}): Membership => ({
   joinTime,
   nameCard: '',
   memberCustomField: [],
@@ -80,13 +80,13 @@ export const newSeat = (joinTime: number, more: Partial<Seat> = {}): Seat => ({
   ...more,
 })
 
-export function seatOf(room: Room, userID: string): Seat {
-  const seat = room.seats.get(userID)
-  if (!seat) throw new ChatRefusal(10007, '仅群成员可以操作')
-  return seat
+export function membershipOf(room: Room, userID: string): Membership {
+  const membership = room.memberships.get(userID)
+  if (!membership) throw new ChatRefusal(10007, '仅群成员可以操作')
+  return membership
 }
 
-export const otherIn = (room: Room, userID: string) => [...room.seats.keys()].find(id => id !== userID) ?? userID
+export const otherIn = (room: Room, userID: string) => [...room.memberships.keys()].find(id => id !== userID) ?? userID
 export const conversationIn = (room: Room, userID: string) =>
   room.group ? `GROUP${room.group.groupID}` : `C2C${otherIn(room, userID)}`
 
@@ -95,7 +95,7 @@ export const isVisible = ({ deletedFor, onlyFor }: Message, userID: string) =>
 
 /** What a member sees of a room's history, oldest first. */
 export const historyFor = (room: Room, userID: string) =>
-  room.messages.slice(seatOf(room, userID).begin).filter(message => isVisible(message, userID))
+  room.messages.slice(membershipOf(room, userID).begin).filter(message => isVisible(message, userID))
 
 // --- Views for devices
 
@@ -122,22 +122,22 @@ function lastMessage({ content, time, isRevoked, from }: Message, userID: string
   return { type: 'TIMTextElem', payload: { text }, lastTime: time, messageForShow: text }
 }
 
-export const groupProfile = ({ group, seats }: Room, userID: string): GroupProfile => {
+export const groupProfile = ({ group, memberships }: Room, userID: string): GroupProfile => {
   const { groupID, name, avatar, groupCustomField } = group!
   return {
     groupID,
     name,
     avatar,
     groupCustomField,
-    memberCount: seats.size,
-    selfInfo: { joinTime: seats.get(userID)?.joinTime ?? 0 },
+    memberCount: memberships.size,
+    selfInfo: { joinTime: memberships.get(userID)?.joinTime ?? 0 },
   }
 }
 
 export function createViews(profile: (userID: string) => ChatUser) {
   return {
     receipt: ({ ID, room, from, readers }: Message) => {
-      const others = room.seats.size - (room.seats.has(from) ? 1 : 0)
+      const others = room.memberships.size - (room.memberships.has(from) ? 1 : 0)
       return {
         messageID: ID,
         conversationID: conversationIn(room, from),
@@ -168,14 +168,14 @@ export function createViews(profile: (userID: string) => ChatUser) {
         hasRiskContent: message.hasRiskContent,
         isPeerRead,
         conversationID: conversationIn(room, userID),
-        nameCard: room.seats.get(from)?.nameCard ?? '',
+        nameCard: room.memberships.get(from)?.nameCard ?? '',
         flow: from === userID ? 'out' : 'in',
         status: 'success',
         readReceiptInfo: { isPeerRead, readCount, unreadCount },
       }
     },
     conversation(room: Room, userID: string): Conversation {
-      const { unreadCount, messageRemindType, customData, draft, groupAtInfoList, begin } = seatOf(room, userID)
+      const { unreadCount, messageRemindType, customData, draft, groupAtInfoList, begin } = membershipOf(room, userID)
       const last = room.messages.findLast((message, place) => place >= begin && isVisible(message, userID))
       return {
         conversationID: conversationIn(room, userID),
@@ -192,7 +192,7 @@ export function createViews(profile: (userID: string) => ChatUser) {
       }
     },
     member(room: Room, userID: string): GroupMember {
-      const { nameCard, joinTime, memberCustomField } = seatOf(room, userID)
+      const { nameCard, joinTime, memberCustomField } = membershipOf(room, userID)
       return { ...profile(userID), nameCard, joinTime, memberCustomField }
     },
   }

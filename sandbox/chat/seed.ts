@@ -3,7 +3,7 @@ import { combinedText } from '../world/community/combine'
 import { people } from '../world/people'
 import { picture } from '../world/random'
 import type { Chat } from './index'
-import type { Room, Seat } from './rooms'
+import type { Room, Membership } from './rooms'
 import { photo } from './samples/media'
 import { chatUser, HELP, NEWS, NOTICES } from './users'
 
@@ -39,15 +39,15 @@ export function seedChat(chat: Chat) {
       })),
     )
     read.push(() => {
-      for (const [userID, seat] of room.seats) {
-        seat.unreadCount = userID === me ? unread : 0
-        for (const { from, readers } of room.messages.slice(0, room.messages.length - seat.unreadCount))
+      for (const [userID, membership] of room.memberships) {
+        membership.unreadCount = userID === me ? unread : 0
+        for (const { from, readers } of room.messages.slice(0, room.messages.length - membership.unreadCount))
           if (from !== userID) readers.add(userID)
       }
     })
   }
   const withMe = (userID: string) => chat.room(me, `C2C${userID}`)
-  const seats = (members: string[], joined: number, more: Record<string, Partial<Seat>> = {}) =>
+  const memberships = (members: string[], joined: number, more: Record<string, Partial<Membership>> = {}) =>
     Object.fromEntries(members.map(userID => [userID, { joinTime: chat.now() - joined * 60, ...more[userID] }]))
 
   talk(withMe(sailor), 2, [
@@ -79,7 +79,7 @@ export function seedChat(chat: Chat) {
     name: '周末开黑小队',
     avatar: picture('logo', 4, 200, 200),
     isOpen: true,
-    members: seats([me, sailor, dumpling, wind, deer], 30 * DAY, {
+    members: memberships([me, sailor, dumpling, wind, deer], 30 * DAY, {
       [dumpling]: { nameCard: '队长糯米团子', memberCustomField: [{ key: 'ISMATER', value: 'true' }] },
     }),
   })
@@ -99,7 +99,7 @@ export function seedChat(chat: Chat) {
     name: '破晓先锋交流群',
     avatar: picture('logo', 5, 200, 200),
     isOpen: true,
-    members: seats(everybody, 90 * DAY, { [me]: { messageRemindType: 'AcceptNotNotify' } }),
+    members: memberships(everybody, 90 * DAY, { [me]: { messageRemindType: 'AcceptNotNotify' } }),
   })
   talk(
     square,

@@ -2,10 +2,10 @@ import type { EventEmitter } from 'node:events'
 import type { IncomingMessage } from 'node:http'
 import type { Duplex } from 'node:stream'
 import { WebSocketServer, type WebSocket } from 'ws'
-import type { AskFrame, ChatAccount, ServiceFrame } from '../../src/api/chat'
-import { createAnswers } from './answers'
+import type { RequestFrame, ChatAccount, ServiceFrame } from '../../src/api/chat'
+import { createHandlers } from './handlers'
 import type { Chat } from './index'
-import type { Device } from './news'
+import type { Device } from './eventLog'
 import { ChatRefusal } from './rooms'
 
 const HEARTBEAT_INTERVAL = 15_000
@@ -13,29 +13,29 @@ const HEARTBEAT_INTERVAL = 15_000
 /** Serves the chat's WebSocket at "/im", leaving the server's other sockets alone. */
 export function attachChat(server: EventEmitter, chat: Chat): WebSocketServer {
   const sockets = new WebSocketServer({ noServer: true, maxPayload: 256 * 1024 })
-  const answers = createAnswers(chat)
+  const handlers = createHandlers(chat)
 
   function serve(socket: WebSocket) {
     let device: Device | undefined
     const send = (frame: ServiceFrame) => socket.send(JSON.stringify(frame))
 
-    function answer({ ask, with: given, seq }: AskFrame): ServiceFrame {
-      if (ask === 'login') {
-        device = chat.enter(given[0] as ChatAccount, String(given[1]), seq, send)
-        return { answer: chat.find(device.userID), seq: device.seq }
+    function handle({ method, args, seq }: RequestFrame): ServiceFrame {
+      if (method === 'login') {
+        device = chat.enter(args[0] as ChatAccount, String(args[1]), seq, send)
+        return { result: chat.find(device.userID), seq: device.seq }
       }
       if (!device) throw new ChatRefusal(2024, '聊天未登录')
-      if (!Object.hasOwn(answers, ask)) throw new ChatRefusal(2905, '服务不支持该操作')
-      const work = answers[ask as keyof typeof answers] as (device: Device, ...given: unknown[]) => unknown
-      return { answer: work(device, ...given) }
+      if (!Object.hasOwn(handlers, method)) throw new ChatRefusal(2905, '服务不支持该操作')
+      const work = handlers[method as keyof typeof handlers] as (device: Device, ...args: unknown[]) => unknown
+      return { result: work(device, ...args) }
     }
 
     socket.on('message', data => {
-      let frame: AskFrame | undefined
+      let frame: RequestFrame | undefined
       try {
-        frame = JSON.parse(String(data)) as AskFrame
-        send({ id: frame.id, ...answer(frame) })
-        if (frame.ask === 'login') chat.news.join(device!)
+        frame = JSON.parse(String(data)) as RequestFrame
+        send({ id: frame.id, ...handle(frame) })
+        if (frame.method === 'login') chat.events.join(device!)
       } catch (error) {
         if (!frame) return socket.close(1007)
         if (!(error instanceof ChatRefusal)) console.error(error)
@@ -46,8 +46,8 @@ export function attachChat(server: EventEmitter, chat: Chat): WebSocketServer {
     socket.on('error', () => socket.terminate())
     socket.on('close', () => {
       if (!device) return
-      chat.news.leave(device)
-      if (device.typingIn) answers.setTyping(device, device.typingIn, false)
+      chat.events.leave(device)
+      if (device.typingIn) handlers.setTyping(device, device.typingIn, false)
     })
   }
 

@@ -25,7 +25,7 @@ export default serve<AccountSecurityApi>(({ world, sessions, sms }) => {
   const sendOwnCode = (call: Call<unknown>) => sendCode(call, sms, accountOf(call.me).tel, 'ownPhone')
   function checkOwnCode({ me, input }: Call<TypedCode>) {
     sms.check({ ...ownCode(input), tel: accountOf(me).tel }, 'ownPhone')
-    return proofs.give({ gamer: me, of: 'ownPhone' })
+    return proofs.issue({ gamer: me, of: 'ownPhone' })
   }
 
   return {
@@ -40,7 +40,7 @@ export default serve<AccountSecurityApi>(({ world, sessions, sms }) => {
       public: ({ input }) => {
         const typed = typedCode(input)
         sms.check(typed, 'lostPassword')
-        return proofs.give({ gamer: world.gamerByTel(typed.tel)!, of: 'lostPassword' })
+        return proofs.issue({ gamer: world.gamerByTel(typed.tel)!, of: 'lostPassword' })
       },
     },
     'POST /passport/resetForgetPwd': {
@@ -67,7 +67,7 @@ export default serve<AccountSecurityApi>(({ world, sessions, sms }) => {
       const tel = mustTel(input)
       if (world.gamerByTel(tel)) throw new Refusal('tel.bound', '该手机号已绑定其他账号')
       const isResend = nextPhones.get(me.gamerId) === tel
-      if (!isResend && proofs.look(input.text('passToken'))?.gamer !== me) throw tooLate()
+      if (!isResend && proofs.peek(input.text('passToken'))?.gamer !== me) throw tooLate()
       nextPhones.set(me.gamerId, tel)
       return sendCode(call, sms, tel, 'newPhone')
     },

@@ -21,9 +21,9 @@ export default serve<GamerApi>(({ world, sessions, logins }) => ({
     },
   },
   'POST /gamer/logout': { public: ({ token }) => sessions.close(token) },
-  'GET /gamer/getTemporaryTicket': ({ me }) => logins.vouch('web', me.gamerId),
-  'GET /auth/getTempCredential': ({ me }) => logins.vouch('web', me.gamerId),
-  'POST /gamer/checkIsDwGamer': ({ me }) => !!world.accounts.get(me.gamerId)!.ties.club,
+  'GET /gamer/getTemporaryTicket': ({ me }) => logins.issueCode('web', me.gamerId),
+  'GET /auth/getTempCredential': ({ me }) => logins.issueCode('web', me.gamerId),
+  'POST /gamer/checkIsDwGamer': ({ me }) => !!world.accounts.get(me.gamerId)!.linkedAccounts.club,
 
   'POST /gamer/chooseDefaultLikeGame': ({ me, input }) => {
     const gameId = input.must('defaultLikeGameId')

@@ -8,12 +8,12 @@ import { identities, legalIdentityOf } from '../world/accounts'
 /** The account's status and linked accounts. */
 export default serve<GamerCenterApi>(({ world, sms, logins }) => ({
   'POST /gamerCenter/getGamerIdentityInfo': ({ me, input }) => {
-    const { ties, butlerIntro, isRealNameAuthed = false, hasAlipay = false } = world.accounts.get(me.gamerId)!
+    const { linkedAccounts, butlerIntro, isRealNameAuthed = false, hasAlipay = false } = world.accounts.get(me.gamerId)!
     const flags: Required<IdentityFlags> = {
       isSmrz: isRealNameAuthed,
       isConnectZFB: hasAlipay,
-      isConnectDw: !!ties.club,
-      isConnectMv: !!ties.member,
+      isConnectDw: !!linkedAccounts.club,
+      isConnectMv: !!linkedAccounts.member,
       isQvp: !!me.identity,
       isSign: !!me.identity,
       isServiceHousekeeper: !!butlerIntro,
@@ -23,14 +23,14 @@ export default serve<GamerCenterApi>(({ world, sms, logins }) => ({
   },
 
   'GET /gamerCenter/getGamerSettingInfo': ({ me }) => {
-    const { tel, ties, isRealNameAuthed = false, hasAlipay = false } = world.accounts.get(me.gamerId)!
+    const { tel, linkedAccounts, isRealNameAuthed = false, hasAlipay = false } = world.accounts.get(me.gamerId)!
     return {
       tel,
-      isConnectWechat: !!ties.wechat,
-      displayWechatNickName: identities.wechat.find(({ id }) => id === ties.wechat)?.name ?? '',
+      isConnectWechat: !!linkedAccounts.wechat,
+      displayWechatNickName: identities.wechat.find(({ id }) => id === linkedAccounts.wechat)?.name ?? '',
       isConnectZFB: hasAlipay,
-      isConnectDw: !!ties.club,
-      isConnectMv: !!ties.member,
+      isConnectDw: !!linkedAccounts.club,
+      isConnectMv: !!linkedAccounts.member,
       isSmrz: isRealNameAuthed,
       hasPayPwd: false,
     }
@@ -43,10 +43,10 @@ export default serve<GamerCenterApi>(({ world, sms, logins }) => ({
   },
 
   'POST /gamerCenter/dwBindGamer': ({ me, input }) => {
-    const club = logins.vouchedBy('club', input.text('code'))
-    const owner = world.gamerByTie('club', club)
+    const club = logins.redeemCode('club', input.text('code'))
+    const owner = world.gamerByLinkedAccount('club', club)
     if (owner && owner !== me) throw new Refusal('dw.bound', '该Dorwane账号已绑定其他用户')
-    world.accounts.get(me.gamerId)!.ties.club = club
+    world.accounts.get(me.gamerId)!.linkedAccounts.club = club
   },
 
   'GET /gamerCenter/sendOldTelSms': call => sendCode(call, sms, world.accounts.get(call.me.gamerId)!.tel, 'ownPhone'),
@@ -54,6 +54,6 @@ export default serve<GamerCenterApi>(({ world, sms, logins }) => ({
     const account = world.accounts.get(me.gamerId)!
     sms.check({ ...ownCode(input), tel: account.tel }, 'ownPhone')
     if (account.isNoMember) throw new Refusal('mvOpenIdIsNull', '未找到该手机号的Morvane账号,请先注册Morvane')
-    account.ties.member ??= `member-${account.tel}`
+    account.linkedAccounts.member ??= `member-${account.tel}`
   },
 }))

@@ -10,13 +10,13 @@ const privileges = { M1: 2, M2: 3, V1: 4, V2: 6, V3: 8, V4: 10, V5: 12 }
 /** The member programme and the partner club, for who is tied to them. */
 export default serve<MemberApi>(({ world }) => ({
   'GET /morvane/member/getMyMemberInfo': ({ me }) => {
-    const { tel, ties } = world.accounts.get(me.gamerId)!
-    if (!ties.member) throw new Refusal('mv_bind_require', '请先绑定Morvane账号')
+    const { tel, linkedAccounts } = world.accounts.get(me.gamerId)!
+    if (!linkedAccounts.member) throw new Refusal('mv_bind_require', '请先绑定Morvane账号')
     const memberLv = tel === FIRST ? 'V2' : 'M1'
     return { memberLv, endDt: formatDate(world.clock.now() + 200 * DAY), privilegeNumber: privileges[memberLv] }
   },
   'GET /membercard/getMyMemberCards': ({ me }) => {
-    const { club } = world.accounts.get(me.gamerId)!.ties
+    const { club } = world.accounts.get(me.gamerId)!.linkedAccounts
     if (!club) return []
     return [
       {

@@ -3,28 +3,28 @@ import { Refusal } from '../reply'
 import { serve, type PublicCall } from '../routes'
 import { mustPassword, mustTel, typedCode } from '../logins'
 import { sendCode } from '../sms'
-import type { House } from '../world'
+import type { Provider } from '../world'
 
 const containerType = (call: PublicCall<unknown>) => call.header('container-type') || undefined
 
 /** Every way to log in. */
 export default serve<PassportApi>(({ world, sms, logins }) => {
   /** A login with an account elsewhere, by the one-time code that it gave. */
-  const login = <Field extends string>(house: House, code: Field) => ({
+  const login = <Field extends string>(provider: Provider, code: Field) => ({
     public: (call: PublicCall<Record<Field, string>>) =>
-      logins.withIdentity(house, logins.vouchedBy(house, call.input.text(code)), containerType(call)),
+      logins.withIdentity(provider, logins.redeemCode(provider, call.input.text(code)), containerType(call)),
   })
   /** The two steps for the phone that such a login may still need. */
-  const sendBindingCode = (house: House) => ({
+  const sendBindingCode = (provider: Provider) => ({
     public: (call: PublicCall<{ tel: string }>) => {
       const tel = mustTel(call.input)
-      logins.mustBeFree(tel, house)
+      logins.mustBeFree(tel, provider)
       return sendCode(call, sms, tel, 'login')
     },
   })
-  const bindPhone = <Field extends string>(house: House, session: Field) => ({
+  const bindPhone = <Field extends string>(provider: Provider, session: Field) => ({
     public: (call: PublicCall<TypedCode & Record<Field, string>>) =>
-      logins.withBoundPhone(house, call.input.text(session), typedCode(call.input), containerType(call)),
+      logins.withBoundPhone(provider, call.input.text(session), typedCode(call.input), containerType(call)),
   })
 
   return {
@@ -42,7 +42,7 @@ export default serve<PassportApi>(({ world, sms, logins }) => {
     },
     'POST /passport/loginByOneClickToken': {
       public: call => {
-        const tel = logins.vouchedBy('carrier', call.input.text('code'))
+        const tel = logins.redeemCode('carrier', call.input.text('code'))
         return logins.finish(world.gamerByTel(tel) ?? world.register(tel), containerType(call))
       },
     },
@@ -71,7 +71,7 @@ export default serve<PassportApi>(({ world, sms, logins }) => {
 
     'POST /mvLogin/mvLogin': {
       public: call => {
-        const identity = logins.vouchedBy('member', call.input.text('ticket'))
+        const identity = logins.redeemCode('member', call.input.text('ticket'))
         if (identity !== call.input.text('userId')) throw new Refusal('authCode.error', '授权已失效,请重新授权')
         return logins.withIdentity('member', identity, containerType(call))
       },

@@ -14,10 +14,10 @@
   }
 
   /** Lets the user pick an account of that provider. @param {string} provider @param {string} title */
-  const signIn = async (house, title) => {
-    const choices = await request(`identities/${house}`)
+  const signIn = async (provider, title) => {
+    const choices = await request(`identities/${provider}`)
     const account = await (await screen()).choose({ title, text: 'Veltorix 申请获取你的登录信息', choices })
-    return request(`codes/${house}/${account}`, 'POST')
+    return request(`codes/${provider}/${account}`, 'POST')
   }
 
   /** The club's app responds through a callback. @param {(result: { code: string, data?: { authCode: string } }) => void} done */

@@ -124,13 +124,13 @@ const pasture: Scene = canvas => {
     line('M-8 2v7M6 2v7', '#4B4453', 3) +
     circle(16, -8, 6, '#4B4453') +
     circle(18, -9, 1.2, '#fff')
-  const house = rect(-12, -16, 24, 16, '#FFF8EC') + path('M-16-15L0-30L16-15z', accent) + rect(-3, -9, 7, 9, land[2])
+  const provider = rect(-12, -16, 24, 16, '#FFF8EC') + path('M-16-15L0-30L16-15z', accent) + rect(-3, -9, 7, 9, land[2])
   return (
     sky(canvas) +
     cloud(w * 0.3, h * 0.26, u * 0.62) +
     cloud(w * 0.78, h * 0.34, u * 0.45) +
     hills(canvas, h * 0.5, h * 0.08, land[0]) +
-    at(w * 0.72, h * 0.58, u * 0.9, house) +
+    at(w * 0.72, h * 0.58, u * 0.9, provider) +
     hills(canvas, h * 0.6, h * 0.08, land[1]) +
     [0.2, 0.46, 0.8].map((x, i) => at(w * x, h * (0.74 + (i % 2) * 0.1), u * (0.8 + i * 0.12), sheep)).join('') +
     tree(w * 0.07, h * (0.7 + between(0, 5) / 100), u * 0.8, land[2], true)

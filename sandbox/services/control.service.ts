@@ -57,14 +57,14 @@ const control: Service = (app, { world, faults, reports, logins }) => {
     return c.json({})
   })
 
-  const houses = ['wechat', 'apple', 'club', 'member', 'carrier'] as const
+  const providers = ['wechat', 'apple', 'club', 'member', 'carrier'] as const
   app.get('/sandbox/identities/:provider', c => {
-    const house = c.req.param('provider')
-    return Object.hasOwn(identities, house) ? c.json(identities[house as keyof typeof identities]) : c.notFound()
+    const provider = c.req.param('provider')
+    return Object.hasOwn(identities, provider) ? c.json(identities[provider as keyof typeof identities]) : c.notFound()
   })
   app.post('/sandbox/codes/:provider/:account', c => {
-    const house = houses.find(name => name === c.req.param('provider'))
-    return house ? c.json({ code: logins.vouch(house, c.req.param('account')) }) : c.notFound()
+    const provider = providers.find(name => name === c.req.param('provider'))
+    return provider ? c.json({ code: logins.issueCode(provider, c.req.param('account')) }) : c.notFound()
   })
 }
 

@@ -25,7 +25,7 @@ const NO_MEMBER = '13800000038'
 export const DELETED_PHONES = ['13900000009']
 
 /** An external identity provider. */
-export type House = 'wechat' | 'apple' | 'club' | 'member'
+export type Provider = 'wechat' | 'apple' | 'club' | 'member'
 
 /** An account at an identity provider. */
 export interface Identity {
@@ -35,7 +35,7 @@ export interface Identity {
   deleted?: boolean
 }
 
-export const identities: Record<House, Identity[]> = {
+export const identities: Record<Provider, Identity[]> = {
   wechat: [
     { id: 'wx-ayou', name: '阿柚' },
     { id: 'wx-new', name: '新来的' },
@@ -60,7 +60,7 @@ export interface Account {
   tel: string
   password?: string
   /** External account ids, by provider. */
-  ties: Partial<Record<House, string>>
+  linkedAccounts: Partial<Record<Provider, string>>
   /** The member programme has no account for this phone. */
   isNoMember?: boolean
   /** Until the first login. */
@@ -76,7 +76,7 @@ export interface Account {
 
 const special: Record<string, Partial<Account>> = {
   [FIRST]: {
-    ties: { wechat: 'wx-ayou', apple: 'apple-ayou', club: 'club-ayou', member: 'member-ayou' },
+    linkedAccounts: { wechat: 'wx-ayou', apple: 'apple-ayou', club: 'club-ayou', member: 'member-ayou' },
     isRealNameAuthed: true,
     hasAlipay: true,
   },
@@ -85,14 +85,14 @@ const special: Record<string, Partial<Account>> = {
   '13800000035': { butlerIntro: '组局、冲榜、找队友，都可以找我' },
   [TRADE_RESTRICTED]: { isTradeRestricted: true },
   [FROZEN]: { frozen: { reason: '发布违规内容' } },
-  [BOUND_ELSEWHERE]: { ties: { wechat: 'wx-somebody' } },
+  [BOUND_ELSEWHERE]: { linkedAccounts: { wechat: 'wx-somebody' } },
   [NO_MEMBER]: { isNoMember: true },
 }
 
 /** The account of the player with this number in the world's list. */
 export function accountOf(index: number): Account {
   const tel = `1380000${String(index + 1).padStart(4, '0')}`
-  return { tel, password: PASSWORD, ties: {}, isRealNameAuthed: index % 3 === 0, ...special[tel] }
+  return { tel, password: PASSWORD, linkedAccounts: {}, isRealNameAuthed: index % 3 === 0, ...special[tel] }
 }
 
 /** A made-up name and ID number for a gamer who has passed the real-name check. No region has the code 99. */

@@ -3,12 +3,12 @@ import { createClock } from '../clock'
 import { createLedger } from '../market/ledger'
 import { seedCoins } from '../market/ledger/seed'
 import { createStaff } from '../staff'
-import { accountOf, type Account, type House } from './accounts'
+import { accountOf, type Account, type Provider } from './accounts'
 import { addAreas, type Area, type Areas } from './area'
 import { games } from './games'
 import { people, type Gamer } from './people'
 
-export type { Account, Gamer, House }
+export type { Account, Gamer, Provider }
 
 export interface WorldOptions {
   /** How many posts the world holds. */
@@ -40,7 +40,7 @@ function createBase() {
     accounts,
     games: new Map<string, Game>(games.map(game => [game.gameId, { ...game }])),
     gamerByTel: (tel: string) => gamerWith(account => account.tel === tel),
-    gamerByTie: (house: House, identity: string) => gamerWith(account => account.ties[house] === identity),
+    gamerByLinkedAccount: (provider: Provider, identity: string) => gamerWith(account => account.linkedAccounts[provider] === identity),
     /** Pictures that were taken down, by key. */
     takenDown: new Set(['gen/photo/404_w1000_h1000.svg']),
     /** A new account, which still has to log in for the first time. */
@@ -53,7 +53,7 @@ function createBase() {
         isOfficial: false,
       }
       gamers.set(gamer.gamerId, gamer)
-      accounts.set(gamer.gamerId, { tel, ties: {}, isNew: true })
+      accounts.set(gamer.gamerId, { tel, linkedAccounts: {}, isNew: true })
       return gamer
     },
   }

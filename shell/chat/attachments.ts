@@ -25,7 +25,7 @@ async function uploadFile(path: string, service: string, signature: string, onPr
 }
 
 /** Uploads a message's local files and returns its content with their URLs. */
-export async function bringFiles(
+export async function uploadAttachments(
   content: MessageContent,
   service: string,
   signature: string,

@@ -148,7 +148,7 @@ export interface ChatAccount {
 }
 
 /** Every request with its result. All are idempotent, because they are resent after a reconnect. */
-export interface ChatQuestions {
+export interface ChatRequests {
   getConversationList(): Conversation[]
   getConversationProfile(conversationID: string): Conversation
   updateConversation(
@@ -204,10 +204,10 @@ export interface ChatFailure {
 }
 
 /** Client to server. The first request on every socket is "login", with the last `seq` received. */
-export interface AskFrame {
+export interface RequestFrame {
   id: number
-  ask: string
-  with: unknown[]
+  method: string
+  args: unknown[]
   seq?: number
 }
 
@@ -217,8 +217,8 @@ export interface AskFrame {
  */
 export interface ServiceFrame {
   id?: number
-  answer?: unknown
+  result?: unknown
   failure?: ChatFailure
   seq?: number
-  news?: Partial<ChatEvents>
+  events?: Partial<ChatEvents>
 }

@@ -4,7 +4,7 @@ import type {
   ChatEvents,
   ChatFailure,
   ChatMessage,
-  ChatQuestions,
+  ChatRequests,
   ChatUser,
   MessageContent,
   OutgoingMessage,
@@ -25,7 +25,7 @@ export interface ChatEvent<Name extends ChatEventName = ChatEventName> {
   name: Name
   data: ChatEvents[Name]
 }
-export type HearChat = <Name extends ChatEventName>(event: ChatEvent<Name>) => void
+export type ChatListener = <Name extends ChatEventName>(event: ChatEvent<Name>) => void
 
 export type Addressee = Pick<OutgoingMessage, 'to' | 'conversationType'> &
   Partial<Pick<OutgoingMessage, 'needReadReceipt' | 'cloudCustomData' | 'offlinePushInfo'>>
@@ -38,10 +38,10 @@ export interface ChatService {
   login(account: ChatAccount): Promise<void>
   /** Also cancels a pending login. */
   logout(): Promise<void>
-  ask<Name extends keyof ChatQuestions>(
+  request<Name extends keyof ChatRequests>(
     name: Name,
-    ...given: Parameters<ChatQuestions[Name]>
-  ): Promise<ReturnType<ChatQuestions[Name]>>
+    ...args: Parameters<ChatRequests[Name]>
+  ): Promise<ReturnType<ChatRequests[Name]>>
   /** Builds a local message that can be shown before it is sent. Its files are local paths. */
   createMessage(content: MessageContent, to: Addressee): ChatMessage
   /** Sends or resends a message; it is delivered once. Returns the server's copy. */

@@ -94,7 +94,7 @@ test('a disconnect during a burst neither loses nor duplicates messages', async 
   await vi.waitFor(() => expect(wordsOf(bob.received('onMessageReceived').flat())).toEqual(all))
   expect(ann.received('onMessageReceived')).toEqual([])
   expect(arrived()).toBe(60)
-  expect(await bob.chat.ask('getTotalUnreadMessageCount')).toBe(60)
+  expect(await bob.chat.request('getTotalUnreadMessageCount')).toBe(60)
 })
 
 test('unread counts and receipts update on every device', async () => {
@@ -108,7 +108,7 @@ test('unread counts and receipts update on every device', async () => {
     lastMessage: { messageForShow: 'hello' },
   })
 
-  await bob.chat.ask('setMessageRead', `C2C${userID(ANN)}`)
+  await bob.chat.request('setMessageRead', `C2C${userID(ANN)}`)
   await vi.waitFor(() =>
     expect(ann.received('onMessageReadReceiptReceived')).toMatchObject([[{ messageID: ID, isPeerRead: true }]]),
   )
@@ -126,7 +126,7 @@ test('the peer sees the typing state until typing stops or the connection closes
   const [ann, bob] = [await connect(ANN), await connect(BOB)]
   const seen = () => bob.received('onTypingStateUpdated').map(({ conversationID, isTyping }) => [conversationID, isTyping])
   const fromAnn = `C2C${userID(ANN)}`
-  for (const isTyping of [true, false, true]) await ann.chat.ask('setTyping', `C2C${userID(BOB)}`, isTyping)
+  for (const isTyping of [true, false, true]) await ann.chat.request('setTyping', `C2C${userID(BOB)}`, isTyping)
   await ann.chat.logout()
   await vi.waitFor(() =>
     expect(seen()).toEqual([
@@ -147,18 +147,18 @@ test('a group message tracks who has read it', async () => {
   const [ann, bob] = [await connect(ANN), await connect(BOB)]
   const { ID, readReceiptInfo } = await ann.say('g1', 'who is in?', true)
   expect(readReceiptInfo).toMatchObject({ readCount: 0, unreadCount: 2 })
-  await bob.chat.ask('sendMessageReadReceipt', [ID])
-  await bob.chat.ask('sendMessageReadReceipt', [ID])
+  await bob.chat.request('sendMessageReadReceipt', [ID])
+  await bob.chat.request('sendMessageReadReceipt', [ID])
   await vi.waitFor(() =>
     expect(ann.received('onMessageReadReceiptReceived').flat()).toMatchObject([
       { messageID: ID, readCount: 1, unreadCount: 1 },
     ]),
   )
-  expect(await ann.chat.ask('getGroupMessageReadMemberList', ID, 0, '', 30)).toEqual({
+  expect(await ann.chat.request('getGroupMessageReadMemberList', ID, 0, '', 30)).toEqual({
     userIDList: [userID(BOB)],
     cursor: '',
   })
-  expect(await ann.chat.ask('getGroupMessageReadMemberList', ID, 1, '', 30)).toEqual({
+  expect(await ann.chat.request('getGroupMessageReadMemberList', ID, 1, '', 30)).toEqual({
     userIDList: [userID('20032')],
     cursor: '',
   })
@@ -179,11 +179,11 @@ test('a group change notifies its members and keeps the other fields', async () 
       [{ type: 'TIMGroupTipElem', conversationID: 'GROUPg1', payload: { newGroupProfile: changes } }],
     ]),
   )
-  expect((await ann.chat.ask('getGroupProfile', 'g1')).groupCustomField).toEqual([
+  expect((await ann.chat.request('getGroupProfile', 'g1')).groupCustomField).toEqual([
     { key: 'biz_status', value: 'open' },
     { key: 'biz_lastupdate', value: '2' },
   ])
-  expect((await ann.chat.ask('getConversationProfile', 'GROUPg1')).lastMessage).toBeUndefined()
+  expect((await ann.chat.request('getConversationProfile', 'GROUPg1')).lastMessage).toBeUndefined()
 })
 
 test('a card for one member stays hidden from the others, also when it changes', async () => {
@@ -196,8 +196,8 @@ test('a card for one member stays hidden from the others, also when it changes',
       { ID, payload: { data: '{"businessID":"rate","day":3,"star":4}', description: 'Rate it' } },
     ]),
   )
-  expect((await bob.chat.ask('getMessageList', 'GROUPg1')).messageList).toEqual([])
-  expect((await bob.chat.ask('getConversationProfile', 'GROUPg1')).lastMessage).toBeUndefined()
+  expect((await bob.chat.request('getMessageList', 'GROUPg1')).messageList).toEqual([])
+  expect((await bob.chat.request('getConversationProfile', 'GROUPg1')).lastMessage).toBeUndefined()
   expect([...bob.received('onMessageReceived'), ...bob.received('onMessageModified')]).toEqual([])
 })
 
@@ -212,7 +212,7 @@ test.each<[string, number, () => void]>([
   await ann.say('g1', 'hello')
   act()
   await expect(ann.say('g1', 'still here')).rejects.toMatchObject({ code })
-  const list = await ann.chat.ask('getConversationList')
+  const list = await ann.chat.request('getConversationList')
   expect(list.some(({ conversationID }) => conversationID === 'GROUPg1')).toBe(end === 'muted')
 })
 
@@ -222,12 +222,12 @@ test('only its sender withdraws a message, for two minutes, and the other never 
   const old = service.post(room, userID(ANN), text('old'), { time: service.now() - 121 })
   const { ID } = await ann.say(userID(BOB), 'oops')
 
-  await expect(bob.chat.ask('revokeMessage', ID)).rejects.toMatchObject({ code: 20022 })
-  await expect(ann.chat.ask('revokeMessage', old.ID)).rejects.toMatchObject({ code: 20016 })
-  expect(await ann.chat.ask('revokeMessage', ID)).toMatchObject({ isRevoked: true, payload: { text: 'oops' } })
+  await expect(bob.chat.request('revokeMessage', ID)).rejects.toMatchObject({ code: 20022 })
+  await expect(ann.chat.request('revokeMessage', old.ID)).rejects.toMatchObject({ code: 20016 })
+  expect(await ann.chat.request('revokeMessage', ID)).toMatchObject({ isRevoked: true, payload: { text: 'oops' } })
   const seen = [
-    await bob.chat.ask('getMessageList', `C2C${userID(ANN)}`),
-    await bob.chat.ask('getConversationList'),
+    await bob.chat.request('getMessageList', `C2C${userID(ANN)}`),
+    await bob.chat.request('getConversationList'),
     bob.received('onMessageModified'),
   ]
   expect(JSON.stringify(seen)).not.toContain('oops')
@@ -239,7 +239,7 @@ test('old messages come in pages, oldest first', async () => {
   const pages: string[][] = []
   let page: { messageList: ChatMessage[]; isCompleted: boolean } | undefined
   while (!page?.isCompleted) {
-    page = await ann.chat.ask('getMessageList', `C2C${userID(BOB)}`, page?.messageList[0]?.ID)
+    page = await ann.chat.request('getMessageList', `C2C${userID(BOB)}`, page?.messageList[0]?.ID)
     pages.unshift(wordsOf(page.messageList))
   }
   expect(pages).toHaveLength(3)
@@ -252,18 +252,18 @@ test('a group is closed to outsiders', async () => {
   const { ID } = await bob.say('g1', 'secret')
   const attempts: Promise<unknown>[] = [
     ann.say('g1', 'let me in'),
-    ann.chat.ask('getMessageList', 'GROUPg1'),
-    ann.chat.ask('getConversationProfile', 'GROUPg1'),
-    ann.chat.ask('getGroupProfile', 'g1'),
-    ann.chat.ask('getGroupMemberList', 'g1', 0, 200),
-    ann.chat.ask('getGroupMessageReadMemberList', ID, 0, '', 30),
+    ann.chat.request('getMessageList', 'GROUPg1'),
+    ann.chat.request('getConversationProfile', 'GROUPg1'),
+    ann.chat.request('getGroupProfile', 'g1'),
+    ann.chat.request('getGroupMemberList', 'g1', 0, 200),
+    ann.chat.request('getGroupMessageReadMemberList', ID, 0, '', 30),
     ann.chat.sendMessage({
       ...ann.chat.createMessage(text('overwritten'), { to: userID(BOB), conversationType: 'C2C' }),
       ID,
     }),
   ]
   expect((await Promise.allSettled(attempts)).map(({ status }) => status)).toEqual(attempts.map(() => 'rejected'))
-  expect(await ann.chat.ask('joinGroup', 'g1')).toBe('WaitAdminApproval')
+  expect(await ann.chat.request('joinGroup', 'g1')).toBe('WaitAdminApproval')
 })
 
 test("login needs the user's own signature", async () => {
@@ -283,10 +283,10 @@ test('nothing reconnects after a logout', async () => {
 
   await ann.chat.login(account(ANN))
   disconnectAll()
-  const pending = ann.chat.ask('getConversationList')
+  const pending = ann.chat.request('getConversationList')
   await ann.chat.logout()
   await expect(pending).rejects.toThrow()
-  await expect(ann.chat.ask('getConversationList')).rejects.toThrow()
+  await expect(ann.chat.request('getConversationList')).rejects.toThrow()
   await new Promise(done => setTimeout(done, 600))
   expect(sockets.clients.size).toBe(0)
 })

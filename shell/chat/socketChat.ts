@@ -1,26 +1,26 @@
 import { newId } from '../ids'
-import { bringFiles } from './attachments'
-import { Line } from './line'
+import { uploadAttachments } from './attachments'
+import { Connection } from './connection'
 import { newMessage } from './newMessage'
 import {
   ChatError,
   type ChatEvent,
-  type ChatQuestions,
+  type ChatRequests,
   type ChatService,
   type ChatUser,
-  type HearChat,
+  type ChatListener,
   type OutgoingMessage,
 } from './service'
 
 /** The chat client over a WebSocket. Files are uploaded to the same URL over HTTP. */
-export function createSocketChat(url: string, hear: HearChat): ChatService {
-  let line: Line | undefined
+export function createSocketChat(url: string, onEvent: ChatListener): ChatService {
+  let connection: Connection | undefined
   let signature = ''
   let me: ChatUser | undefined
 
   function end() {
-    line?.close()
-    line = me = undefined
+    connection?.close()
+    connection = me = undefined
     signature = ''
   }
 
@@ -34,11 +34,11 @@ export function createSocketChat(url: string, hear: HearChat): ChatService {
 
     async login(account) {
       end()
-      const opened = (line = new Line(
+      const opened = (connection = new Connection(
         url,
         ['login', account, newId()],
-        news => {
-          for (const [name, data] of Object.entries(news)) hear({ name, data } as ChatEvent)
+        events => {
+          for (const [name, data] of Object.entries(events)) onEvent({ name, data } as ChatEvent)
         },
         end,
       ))
@@ -47,16 +47,16 @@ export function createSocketChat(url: string, hear: HearChat): ChatService {
       me = user
     },
     logout: async () => end(),
-    async ask(name, ...given) {
-      if (!line || !me) throw new ChatError(2024, '聊天未登录')
-      return (await line.ask(name, given)) as ReturnType<ChatQuestions[typeof name]>
+    async request(name, ...args) {
+      if (!connection || !me) throw new ChatError(2024, '聊天未登录')
+      return (await connection.request(name, args)) as ReturnType<ChatRequests[typeof name]>
     },
 
     createMessage: (content, to) => newMessage(content, to, me ?? { userID: '', nick: '', avatar: '' }),
     async sendMessage(message, onProgress) {
       const { ID, to, conversationType, needReadReceipt, cloudCustomData, offlinePushInfo } = message
-      const { type, payload } = await bringFiles(message, url.replace(/^ws/, 'http'), signature, onProgress)
-      return chat.ask('sendMessage', {
+      const { type, payload } = await uploadAttachments(message, url.replace(/^ws/, 'http'), signature, onProgress)
+      return chat.request('sendMessage', {
         type,
         payload,
         ID,

@@ -1,7 +1,7 @@
 import { computed, inject, onScopeDispose, reactive, ref, watch } from 'vue'
 import { holdLoading } from '@shell/dialogs'
 import { onUnload, pageKey, topPage, whenOnTop, type Page } from '@shell/pages'
-import { tellFailure } from '@/utils/network/tellFailure'
+import { showFailure } from '@/utils/network/showFailure'
 import { session } from '@/utils/session/session'
 import { confirm, type Question } from '@/utils/ui/confirm'
 import { view } from '@/utils/ui/viewUtil'
@@ -22,7 +22,7 @@ export interface RunOptions {
   confirm?: Question
   /** Covers the page with the loading overlay and this title (may be empty) while the request runs. */
   loading?: string
-  /** Replaces the default, `tellFailure`. Call that for the errors you don't handle. */
+  /** Replaces the default, `showFailure`. Call that for the errors you don't handle. */
   failed?: Handler<unknown>
   /** Runs with different keys don't block each other: one for each row of a list. */
   key?: string | number
@@ -83,7 +83,7 @@ export function useAction() {
   async function run<Result>(
     request: (signal: AbortSignal) => Promise<Result>,
     done?: Handler<Result>,
-    { confirm: question, loading, failed = tellFailure, key = '' }: RunOptions = {},
+    { confirm: question, loading, failed = showFailure, key = '' }: RunOptions = {},
   ) {
     if (signal.aborted || running.has(String(key))) return
     running.add(String(key))
@@ -97,7 +97,7 @@ export function useAction() {
       )
       if (next) await moveOn(next)
     } catch (error) {
-      tellFailure(error)
+      showFailure(error)
     } finally {
       running.delete(String(key))
       leaving.value = false

@@ -40,7 +40,7 @@ export const textColours: Record<number, string> = {
   35: '#333',
 }
 
-export const grounds: Record<number, string> = {
+export const backgrounds: Record<number, string> = {
   1: 'var(--color-surface)',
   2: 'var(--color-text)',
   3: 'var(--color-brand)',

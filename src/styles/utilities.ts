@@ -1,6 +1,6 @@
 import type { CSSObject, Rule } from 'unocss'
 import { rpx } from '../utils/ui/rpx.ts'
-import { edges, grounds, shadows, textColours, textShadows } from './palette.ts'
+import { edges, backgrounds, shadows, textColours, textShadows } from './palette.ts'
 
 const MAIN: Record<string, string> = {
   center: 'center',
@@ -120,7 +120,7 @@ const families: Rule[] = [
   [/^textOver([1-5])$/, ([, n]) => clamp(n!)],
 
   [/^fontc(\d+)$/, ([, n]) => from(textColours, n!, color => ({ color }))],
-  [/^bgc(\d+)$/, ([, n]) => from(grounds, n!, background => ({ background }))],
+  [/^bgc(\d+)$/, ([, n]) => from(backgrounds, n!, background => ({ background }))],
   [/^bgc_([\da-f]{3,4}|[\da-f]{6}|[\da-f]{8})$/i, ([, digits]) => ({ background: `#${digits}` })],
   [
     /^border(top|bottom|left|rigth|)(\d+)$/,

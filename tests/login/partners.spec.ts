@@ -1,7 +1,7 @@
 import { expect, FIRST, test } from './fixtures'
 
 test('the member programme hands over a member; its ticket is not kept', async ({ open, page, top, sandbox }) => {
-  const ticket = sandbox.logins.vouch('member', 'member-ayou')
+  const ticket = sandbox.logins.issueCode('member', 'member-ayou')
   await open(
     `/pagesPassport/mvUnionLogin?userId=member-ayou&ticket=${ticket}&redirectUrl=%2FpagesMy%2Fcoupon%3Fname%3DC%252B%252B`,
   )
@@ -17,7 +17,7 @@ test('a reload after the hand-over goes on; a used ticket offers the way home', 
   tap,
   sandbox,
 }) => {
-  const ticket = sandbox.logins.vouch('member', 'member-ayou')
+  const ticket = sandbox.logins.issueCode('member', 'member-ayou')
   const address = `/pagesPassport/mvUnionLogin?userId=member-ayou&ticket=${ticket}&redirectUrl=%2FpagesMy%2Fcoupon`
   await open(address)
   await page.waitForFunction(() => localStorage.getItem('USER_TOKEN'))
@@ -29,13 +29,13 @@ test('a reload after the hand-over goes on; a used ticket offers the way home', 
 })
 
 test('a new club account binds a phone, also for the impatient', async ({ open, page, top, tap, sandbox }) => {
-  await open(`/pagesPassport/transferPage?authCode=${sandbox.logins.vouch('club', 'club-new')}`)
+  await open(`/pagesPassport/transferPage?authCode=${sandbox.logins.issueCode('club', 'club-new')}`)
   await page.getByRole('button', { name: '继续' }).tap()
   await tap('没有自动跳转？点这里')
   await expect(top.getByRole('heading', { name: '绑定手机号' })).toBeVisible()
 })
 
-for (const [what, link, house, identity] of [
+for (const [what, link, provider, identity] of [
   ['ties a club account to', 'transferPage?useLogin=0&authCode=', 'club', 'club-new'],
   ['puts a club account in the place of', 'transferPage?useLogin=1&authCode=', 'club', 'club-new'],
   ['puts a member in the place of', 'mvUnionLogin?userId=member-new&ticket=', 'member', 'member-new'],
@@ -43,11 +43,11 @@ for (const [what, link, house, identity] of [
   test(`no link ${what} who is logged in, unless they agree`, async ({ open, page, top, loginAs, sandbox }) => {
     await loginAs()
     const gamer = sandbox.world.gamerByTel(FIRST)!
-    const ties = { ...sandbox.world.accounts.get(gamer.gamerId)!.ties }
-    await open(`/pagesPassport/${link}${sandbox.logins.vouch(house, identity)}`)
+    const linkedAccounts = { ...sandbox.world.accounts.get(gamer.gamerId)!.linkedAccounts }
+    await open(`/pagesPassport/${link}${sandbox.logins.issueCode(provider, identity)}`)
     await page.getByRole('button', { name: '取消' }).tap()
     await expect(top).toHaveAttribute('data-page', 'pages/post/post')
-    expect(sandbox.world.accounts.get(gamer.gamerId)!.ties).toEqual(ties)
+    expect(sandbox.world.accounts.get(gamer.gamerId)!.linkedAccounts).toEqual(linkedAccounts)
     expect(await page.evaluate(() => localStorage.getItem('USER_INFO'))).toContain(gamer.gamerId)
   })
 }

@@ -25,7 +25,7 @@ function seed(world: World) {
   /** Adds messages a minute apart, which count as read. */
   function talk(partner: string, ago: number, lines: Line[]) {
     const room = chat.room(userID, `C2C${partner}`)
-    const unread = [...room.seats.values()].map(seat => ({ seat, count: seat.unreadCount }))
+    const unread = [...room.memberships.values()].map(membership => ({ membership, count: membership.unreadCount }))
     for (const [i, [flow, said, description = '', extension = '']] of lines.entries()) {
       const content: MessageContent = isCard(said)
         ? { type: 'TIMCustomElem', payload: { data: JSON.stringify(said), description, extension } }
@@ -33,7 +33,7 @@ function seed(world: World) {
       const [from, to] = flow === 'out' ? [userID, partner] : [partner, userID]
       clock.past(ago - i * MINUTE, () => chat.post(room, from, content).readers.add(to))
     }
-    for (const { seat, count } of unread) seat.unreadCount = count
+    for (const { membership, count } of unread) membership.unreadCount = count
   }
 
   const partner = chatUser(friend.gamerId)

@@ -5,7 +5,7 @@ import type { Post } from '../../world/community'
 import { wendaStatus } from '../../world/community/bounties'
 import type { Comment } from '../../world/community/comments'
 import { authorOf } from './rows'
-import { howLongAgo } from './words'
+import { howLongAgo } from './format'
 
 const typeOf = ({ top, replyTo }: Comment): CommentType => (!top ? 'C' : replyTo === top ? 'R' : 'S')
 

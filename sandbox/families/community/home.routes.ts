@@ -10,7 +10,7 @@ import { activities, quests, type Activity } from '../../world/community/activit
 import { banners, quickLinks } from '../../world/community/banners'
 import { postsOf } from './feeds'
 import { rowOf } from './rows'
-import { period } from './words'
+import { period } from './format'
 
 const activityRecord = ({ from, days, isRecommended: _, ...activity }: Activity, now: number): ActivityRecord => ({
   ...activity,

@@ -6,7 +6,7 @@ import { mustPost } from '../../world/community'
 import { posterCopy } from '../../world/community/pictures'
 import { winBy } from '../../world/community/redPackets'
 import { postsOf } from './feeds'
-import { drawRow, withGuests } from './guests'
+import { toFeedRow, withExtraRows } from './extraRows'
 import { detailOf } from './rows'
 
 /** Post lists, one post, likes, and the end of a post. */
@@ -16,8 +16,8 @@ export default serve<PostApi>(({ world }) => {
   return {
     'POST /post/pageQueryPosts': {
       public: ({ me, input }) => {
-        const rows = withGuests(input.text('scene'), postsOf(world, me, input))
-        return paged(input, rows, 'postId', row => drawRow(world, row, me))
+        const rows = withExtraRows(input.text('scene'), postsOf(world, me, input))
+        return paged(input, rows, 'postId', row => toFeedRow(world, row, me))
       },
     },
 

@@ -6,7 +6,7 @@ import { wendaStatus } from '../../world/community/bounties'
 import { posterCopy } from '../../world/community/pictures'
 import { redPacketStatus } from '../../world/community/redPackets'
 import { picture } from '../../world/random'
-import { dayAndTime, howLongAgo } from './words'
+import { dayAndTime, howLongAgo } from './format'
 
 const SUMMARY = 140
 const statusTexts: Record<WendaStatus, string> = { pending: '待解决', resolved: '已解决', expired: '已过期' }

@@ -5,7 +5,7 @@ import { serve } from '../../routes'
 import type { World } from '../../world'
 import type { Topic } from '../../world/community'
 import { addTopic } from '../../world/community/topics'
-import { shortCount } from './words'
+import { shortCount } from './format'
 
 function countPosts({ community }: World) {
   const counts = new Map<string, number>()

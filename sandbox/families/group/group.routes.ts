@@ -12,7 +12,7 @@ export default serve<GroupApi>(({ world: { chat, groupInvites, accounts } }) => 
       throw new Refusal('data_not_found', '群聊不存在')
     }
   }
-  const isMember = (groupId: string, gamerId: string) => mustGroup(groupId).seats.has(chatUser(gamerId))
+  const isMember = (groupId: string, gamerId: string) => mustGroup(groupId).memberships.has(chatUser(gamerId))
 
   return {
     'GET /group/canJoinGroup/:groupId': ({ me: { gamerId }, input }) => {

@@ -71,8 +71,8 @@ export default serve<RechargeApi>(({ world: { clock, ledger }, logins, payments 
       const { gamerId, amount, platform } = recharge
       input.oneOf('payPlatform', [platform], '支付方式与订单不符')
       if (statusOf(recharge) === 'PAY_SUCC') throw new Refusal('bill.paid', '订单已支付')
-      if (platform === 'WechatPay') logins.vouchedBy('wechat', input.text('wechatCode'))
-      const billId = (recharge.billId ??= payments.ask('V币充值', formatCents(amount), () =>
+      if (platform === 'WechatPay') logins.redeemCode('wechat', input.text('wechatCode'))
+      const billId = (recharge.billId ??= payments.createBill('V币充值', formatCents(amount), () =>
         credit(gamerId, amount, platform),
       ))
       return {

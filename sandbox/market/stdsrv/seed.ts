@@ -98,5 +98,5 @@ export function seedOrders(stdsrv: Stdsrv, world: World) {
     ledger.deposit(buyerId, coins - ledger.coins(buyerId), { type: '充值', summary: '支付宝充值' }),
   )
   for (const { imGroupId } of stdsrv.groups.all())
-    for (const seat of chat.group(imGroupId).seats.values()) seat.unreadCount = 0
+    for (const membership of chat.group(imGroupId).memberships.values()) membership.unreadCount = 0
 }

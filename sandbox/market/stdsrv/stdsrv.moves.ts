@@ -14,12 +14,12 @@ function auditGroup({ sandbox }: Game, group: Group): string[] {
   const { imGroupId, state, order, buyerId, gamer, agentId } = group
   if (state === 'gone') return []
   const members = [buyerId, gamer?.gamerId, agentId].flatMap(gamerId => (gamerId ? [chatUser(gamerId)] : []))
-  const { seats, group: profile } = chat.group(imGroupId)
+  const { memberships, group: profile } = chat.group(imGroupId)
   const isReturned = state === 'CANCEL' || state === 'REFUND'
   const isEarned = !!order?.finishedAt && !isReturned
   const isPaidOut = order?.hold.settlement?.status === 'FINISH'
   const checks: Record<string, boolean> = {
-    'the chat has its members': String([...seats.keys()].sort()) === String(members.sort()),
+    'the chat has its members': String([...memberships.keys()].sort()) === String(members.sort()),
     'the chat is muted with it': profile!.isMuted === !!states[state].isMute,
     'it has a gamer only when matched': !gamer || !['alone', 'MATCH', 'frozen'].includes(state),
     ...(order && {

@@ -1,7 +1,7 @@
 import { effectScope } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { isPhone, phoneDigits, shownPhone } from './phoneNumber'
-import { useResendPause } from './resendPause'
+import { useResendCooldown } from './resendCooldown'
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -31,7 +31,7 @@ it.each([
 
 it('another code can be sent 60 s after the last one, also when the phone slept meanwhile', () => {
   const scope = effectScope()
-  const { codeTime, isOver, start } = scope.run(useResendPause)!
+  const { codeTime, isOver, start } = scope.run(useResendCooldown)!
   const after = (ms: number) => {
     vi.advanceTimersByTime(ms)
     return [codeTime.value, isOver.value]

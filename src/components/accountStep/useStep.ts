@@ -2,7 +2,7 @@ import { computed, reactive } from 'vue'
 import { onBackPress, topPage, usePage } from '@shell/pages'
 import type { ApiError } from '@/api/common'
 import { useAction, type Handler, type RunOptions } from '@/composables/useAction'
-import { tellFailure } from '@/utils/network/tellFailure'
+import { showFailure } from '@/utils/network/showFailure'
 import { view } from '@/utils/ui/viewUtil'
 
 /** Errors too long to read in a toast. */
@@ -36,7 +36,7 @@ export function useStep() {
       if (LONG_ERRORS.includes(code)) {
         view.hideToast()
         Object.assign(step, { showDestroy: true, showDestroyMsg: message })
-      } else tellFailure(error)
+      } else showFailure(error)
     },
 
     async run<Result>(request: () => Promise<Result>, done: Handler<Result>, options?: RunOptions): Promise<void> {

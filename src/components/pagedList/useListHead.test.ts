@@ -1,6 +1,6 @@
 import { flushPromises } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
-import { fillGaps, useListHead } from './useListHead'
+import { retryListHeads, useListHead } from './useListHead'
 
 vi.mock('@/utils/chat/imUtil')
 
@@ -14,7 +14,7 @@ it('keeps its data on a failure, and retries once back online', async () => {
   const { head, load } = useListHead(request, [])
   expect(head.value).toBeUndefined()
   const seen = []
-  for (const step of [() => {}, fillGaps, fillGaps, load, fillGaps]) {
+  for (const step of [() => {}, retryListHeads, retryListHeads, load, retryListHeads]) {
     void step()
     await flushPromises()
     seen.push(head.value)

@@ -5,7 +5,7 @@ import { useResource } from '@/composables/useResource'
 /** The loaders that failed while offline. */
 const missing = new Set<() => void>()
 /** Call after any successful list request: the network is back, so retry what failed. */
-export const fillGaps = () => {
+export const retryListHeads = () => {
   for (const load of [...missing]) load()
 }
 

@@ -1,12 +1,12 @@
 import { flushPromises } from '@vue/test-utils'
 import { describe, expect, it, vi } from 'vitest'
 import { ref } from 'vue'
-import { usePagedRows, type PageAnswer } from './usePagedRows'
+import { usePagedRows, type PageResponse } from './usePagedRows'
 
 interface Row {
   id: number | string
 }
-type Answer = PageAnswer<Row>
+type Result = PageResponse<Row>
 const rowsOf = (...ids: (number | string)[]) => ids.map(id => ({ id }))
 
 /** A list whose requests the test resolves. */
@@ -20,9 +20,9 @@ function list(options: { size?: number; pageSize?: number } = {}) {
   const rows = ref<Row[]>([])
   const loaded = vi.fn()
   const failed = vi.fn()
-  const state = usePagedRows<Row, Answer>(rows, {
-    ask(page) {
-      const { promise, resolve, reject } = withResolvers<Answer>()
+  const state = usePagedRows<Row, Result>(rows, {
+    fetchPage(page) {
+      const { promise, resolve, reject } = withResolvers<Result>()
       const call = {
         page,
         aborted: false,
@@ -93,8 +93,8 @@ it('treats a response without rows as an empty page, and a non-array as a failur
     [{ oops: 1 }, 'failed'],
   ] as const) {
     const rows = ref<Row[]>([])
-    const { next, finished, failure } = usePagedRows<Row, Answer>(rows, {
-      ask: async () => ({ data }) as unknown as Answer,
+    const { next, finished, failure } = usePagedRows<Row, Result>(rows, {
+      fetchPage: async () => ({ data }) as unknown as Result,
     })
     await next()
     expect([finished.value, Boolean(failure.value), rows.value]).toEqual([
@@ -191,5 +191,5 @@ it('clear drops the rows and the request, and starts no new one', async () => {
   const running = await one.start('next')
   one.clear()
   await running.respond(1)
-  expect([one.ids(), one.page.value, one.asking.value, one.requests.length]).toEqual([[], 0, undefined, 1])
+  expect([one.ids(), one.page.value, one.loading.value, one.requests.length]).toEqual([[], 0, undefined, 1])
 })

@@ -2,34 +2,34 @@ import { getCurrentInstance, nextTick, onScopeDispose, ref, shallowRef, toRaw, t
 import { latest } from '@/utils/network/latest'
 
 /** One page of rows, from the server or built by the page. */
-export interface PageAnswer<Row> {
+export interface PageResponse<Row> {
   data?: Row[] | null
   pageSize?: number
   total?: number
 }
 
 /** The first page of an empty list, the first page again, or the next page. */
-export type Asked = 'first' | 'refresh' | 'more'
+export type LoadKind = 'first' | 'refresh' | 'more'
 
-interface Source<Row, Answer extends PageAnswer<Row>> {
-  ask: (page: number) => Promise<Answer>
+interface Source<Row, Result extends PageResponse<Row>> {
+  fetchPage: (page: number) => Promise<Result>
   /** The requested page size, for responses without `pageSize`. With neither, only an empty page ends the list. */
   size?: () => number | undefined
   /** Another end condition, besides an empty or short page. */
-  isLast?: (answer: Answer, received: number) => boolean
+  isLast?: (response: Result, received: number) => boolean
   /** Identifies rows, to skip duplicates. */
   keyOf?: (row: Row) => string
-  loaded?: (answer: Answer) => void
+  loaded?: (response: Result) => void
   failed?: (error: unknown) => void
 }
 
 /** The state of a paged list, independent of rendering. One request at a time: a newer one replaces the older. */
-export function usePagedRows<Row, Answer extends PageAnswer<Row>>(
+export function usePagedRows<Row, Result extends PageResponse<Row>>(
   rows: Ref<Row[]>,
-  { ask, size, isLast, keyOf, loaded, failed }: Source<Row, Answer>,
+  { fetchPage, size, isLast, keyOf, loaded, failed }: Source<Row, Result>,
 ) {
-  const asking = ref<Asked>()
-  const failure = shallowRef<{ asked: Asked; error: unknown }>()
+  const loading = ref<LoadKind>()
+  const failure = shallowRef<{ kind: LoadKind; error: unknown }>()
   /** Number of the last page loaded. */
   const page = ref(0)
   const finished = ref(false)
@@ -37,17 +37,17 @@ export function usePagedRows<Row, Answer extends PageAnswer<Row>>(
   let received = 0
   let attempt = 0
   let end: (next?: Promise<void>) => void = () => {}
-  const call = latest(ask)
+  const call = latest(fetchPage)
   const component = getCurrentInstance()
 
-  function accept(asked: Asked, answer: Answer) {
-    let fresh = answer.data ?? []
+  function accept(kind: LoadKind, response: Result) {
+    let fresh = response.data ?? []
     if (!Array.isArray(fresh)) throw new TypeError('a page of rows that is not an array')
-    const full = answer.pageSize ?? size?.() ?? 0
-    received = (asked === 'more' ? received : 0) + fresh.length
-    finished.value = !fresh.length || fresh.length < full || Boolean(isLast?.(answer, received))
-    page.value = asked === 'more' ? page.value + 1 : 1
-    if (asked === 'more') {
+    const full = response.pageSize ?? size?.() ?? 0
+    received = (kind === 'more' ? received : 0) + fresh.length
+    finished.value = !fresh.length || fresh.length < full || Boolean(isLast?.(response, received))
+    page.value = kind === 'more' ? page.value + 1 : 1
+    if (kind === 'more') {
       const before = toRaw(rows.value)
       if (keyOf) {
         const known = new Set(before.map(keyOf))
@@ -58,43 +58,43 @@ export function usePagedRows<Row, Answer extends PageAnswer<Row>>(
     rows.value = fresh
   }
 
-  async function take(asked: Asked) {
+  async function take(kind: LoadKind) {
     const mine = attempt
-    asking.value = asked
+    loading.value = kind
     failure.value = undefined
-    let answer: Answer
+    let response: Result
     try {
       // Filters changed in the same tick arrive as props with the next render. A list that is still mounting has them
       // already.
       if (!component || component.isMounted) await nextTick()
       if (mine !== attempt) return
-      answer = await call(asked === 'more' ? page.value + 1 : 1)
+      response = await call(kind === 'more' ? page.value + 1 : 1)
       if (mine !== attempt) return
-      accept(asked, answer)
+      accept(kind, response)
     } catch (error) {
       if (mine !== attempt) return
-      asking.value = undefined
-      failure.value = { asked, error }
+      loading.value = undefined
+      failure.value = { kind, error }
       failed?.(error)
       return
     }
-    asking.value = undefined
-    loaded?.(answer)
+    loading.value = undefined
+    loaded?.(response)
   }
 
   function drop() {
     attempt++
     call.drop()
-    asking.value = undefined
+    loading.value = undefined
   }
 
   /** Settles when the list is idle: a replaced request's promise follows its replacement. */
-  function load(asked: Asked): Promise<void> {
+  function load(kind: LoadKind): Promise<void> {
     drop()
     const replaced = end
     const over = new Promise<void>(resolve => {
       end = resolve
-      void take(asked).then(resolve)
+      void take(kind).then(resolve)
     })
     replaced(over)
     return over
@@ -115,14 +115,14 @@ export function usePagedRows<Row, Answer extends PageAnswer<Row>>(
     })
 
   return {
-    asking,
+    loading,
     failure,
     page,
     finished,
 
     /** Loads the next page, unless one is loading, the list has ended, or a failed page awaits `retry`. */
     async next() {
-      if (asking.value || finished.value || (failure.value && failure.value.asked !== 'refresh')) return
+      if (loading.value || finished.value || (failure.value && failure.value.kind !== 'refresh')) return
       await load(page.value ? 'more' : 'first')
     },
     /** Loads page 1 again, keeping the rows until the response arrives. */
@@ -132,7 +132,7 @@ export function usePagedRows<Row, Answer extends PageAnswer<Row>>(
       empty()
       return load('first')
     },
-    retry: () => load(failure.value?.asked ?? 'first'),
+    retry: () => load(failure.value?.kind ?? 'first'),
     /** No rows, no request. */
     clear() {
       drop()

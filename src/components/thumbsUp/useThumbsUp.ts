@@ -5,7 +5,7 @@ import { isLoginGo } from '@/mixins/basics'
 import { useRootPageContext } from '@/mixins/pageContexts'
 import { mixin_emitPostLike, mixin_emitPostRPStatus } from '@/mixins/postEvents'
 import { http } from '@/utils/network/http'
-import { tellFailure } from '@/utils/network/tellFailure'
+import { showFailure } from '@/utils/network/showFailure'
 import { tool } from '@/utils/tool'
 
 export interface LikedPost {
@@ -59,7 +59,7 @@ export function useThumbsUp(post: LikedPost, onAccepted?: LikeListener) {
         accepted(postId, held, data?.openVcoinRedpacketResult)
       }
     } catch (error) {
-      tellFailure(error)
+      showFailure(error)
     }
     pending.delete(key)
   }

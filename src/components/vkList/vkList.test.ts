@@ -8,10 +8,10 @@ import VkList from './vkList.vue'
 
 vi.mock('@/utils/network/http', () => ({ http: { request: vi.fn() } }))
 
-type Answer = ApiResult<string[]>
+type Result = ApiResult<string[]>
 const page = { refreshing: false } as Page
 const texts = (n: number, from = 0) => Array.from({ length: n }, (_, i) => `row ${from + i}`)
-const succ = (data?: string[], pageSize = 10): Answer => ({ code: 'succ', data, pageSize, total: 40 })
+const succ = (data?: string[], pageSize = 10): Result => ({ code: 'succ', data, pageSize, total: 40 })
 
 function list(props: Record<string, unknown>) {
   const wrapper = mount(VkList, {
@@ -84,10 +84,10 @@ it("ignores the page's end after a failed page, and retries from its footer", as
 })
 
 it('refresh during a request starts over and is done when page 1 is there', async () => {
-  const responses: ((answer: Answer) => void)[] = []
+  const responses: ((response: Result) => void)[] = []
   const { refresh, rows } = list({
     api: () =>
-      new Promise<Answer>(resolve => {
+      new Promise<Result>(resolve => {
         responses.push(resolve)
       }),
   })

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import type { ChatAccount, ChatMessage, HearChat } from '@shell/chat/service'
+import type { ChatAccount, ChatMessage, ChatListener } from '@shell/chat/service'
 import { providePlugin } from '@shell/container'
 
 /** Fakes for the chat service, the server and the router. */
@@ -18,7 +18,7 @@ const fake = vi.hoisted(() => ({
 }))
 
 vi.mock('@shell/chat/socketChat', () => ({
-  createSocketChat(_url: string, emit: HearChat) {
+  createSocketChat(_url: string, emit: ChatListener) {
     fake.emit = emit
     let userID = ''
     let logouts = 0
@@ -40,7 +40,7 @@ vi.mock('@shell/chat/socketChat', () => ({
         userID = ''
         logouts++
       },
-      ask: (name: string, ...args: unknown[]) => {
+      request: (name: string, ...args: unknown[]) => {
         fake.requests.push([name, ...args])
         return fake.respond(name, ...args)
       },
@@ -210,7 +210,7 @@ test('a listener is called once until removed; neither removing it nor logging o
   imUtil.registerMsgCountUpdateListener(listener)
   await seconds(2)
   const event = { name: 'onTotalUnreadMessageCountUpdated', data: 3 } as const
-  const emit = fake.emit as HearChat
+  const emit = fake.emit as ChatListener
   emit(event)
   expect(listener.mock.calls).toEqual([[event]])
   imUtil.removeMsgCountUpdateListener(listener)

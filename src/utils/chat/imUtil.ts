@@ -2,7 +2,7 @@ import type {
   ChatEvent,
   ChatEventName,
   ChatMessage,
-  ChatQuestions,
+  ChatRequests,
   ChatService,
   ChatUser,
   Conversation,
@@ -46,15 +46,15 @@ const run = <Result, Else extends Fallback>(
       return fallback
     })
 
-const ask = <Name extends keyof ChatQuestions, Else extends Fallback>(
+const request = <Name extends keyof ChatRequests, Else extends Fallback>(
   name: Name,
   fallback: Else,
-  ...args: Parameters<ChatQuestions[Name]>
-) => run(name, chat => chat.ask(name, ...args), fallback)
+  ...args: Parameters<ChatRequests[Name]>
+) => run(name, chat => chat.request(name, ...args), fallback)
 
 /** Like `request`, for calls without a result: resolves to true on success. */
-const command = <Name extends keyof ChatQuestions>(name: Name, ...args: Parameters<ChatQuestions[Name]>) =>
-  run(name, chat => chat.ask(name, ...args).then(() => true), false)
+const command = <Name extends keyof ChatRequests>(name: Name, ...args: Parameters<ChatRequests[Name]>) =>
+  run(name, chat => chat.request(name, ...args).then(() => true), false)
 
 const afterLogin = (work: () => unknown) => {
   login().then(work).catch(logError('login'))
@@ -144,14 +144,14 @@ export const imUtil = {
   // --- Conversations
   getConversationList(callback: Callback<{ code: 0; data: { conversationList: Conversation[] } } | { code: -1 }>) {
     afterLogin(async () => {
-      const conversationList = await ask('getConversationList', undefined)
+      const conversationList = await request('getConversationList', undefined)
       callback(conversationList ? { code: 0, data: { conversationList } } : { code: -1 })
     })
   },
   registerConversationListListener: listen('onConversationListUpdated'),
   removeConversationListListener: stopListening('onConversationListUpdated', '关闭会话列表监听'),
   getConversationProfile(conversationID: string, callback: Callback<Conversation | false>) {
-    void ask('getConversationProfile', false, conversationID).then(callback)
+    void request('getConversationProfile', false, conversationID).then(callback)
   },
   deleteConversation(conversationID: string, toast = true, clearHistory = false) {
     if (!conversationID) return
@@ -168,7 +168,7 @@ export const imUtil = {
     const queue = merges.get(conversationID) ?? new SerialQueue()
     merges.set(conversationID, queue)
     void queue.run(async () => {
-      const conversation = await ask('getConversationProfile', undefined, conversationID)
+      const conversation = await request('getConversationProfile', undefined, conversationID)
       if (conversation)
         await command('updateConversation', conversationID, {
           customData: JSON.stringify({ ...readRecord(conversation.customData), ...data }),
@@ -188,7 +188,7 @@ export const imUtil = {
 
   // --- Unread messages and receipts
   async getTotalUnreadMessageCount(callback?: Callback<number>) {
-    const count = await ask('getTotalUnreadMessageCount', undefined)
+    const count = await request('getTotalUnreadMessageCount', undefined)
     if (count !== undefined) callback?.(count)
   },
   setUnreadMessageCount: (callback?: Callback<number>) => imUtil.getTotalUnreadMessageCount(callback),
@@ -199,29 +199,29 @@ export const imUtil = {
   /** Who has read a group message (0), or has not (1): the first 30. */
   getGroupMessageReadMemberList(message: ChatMessage | undefined, filter: 0 | 1 = 0, callback?: Callback<string[]>) {
     if (message)
-      void ask('getGroupMessageReadMemberList', undefined, message.ID, filter, '', 30).then(page => {
+      void request('getGroupMessageReadMemberList', undefined, message.ID, filter, '', 30).then(page => {
         if (page) callback?.(page.userIDList)
       })
   },
 
   // --- People and groups
   getUserProfile(userIDs: string[], callback: Callback<ChatUser[]>) {
-    void ask('getUserProfile', [], userIDs).then(callback)
+    void request('getUserProfile', [], userIDs).then(callback)
   },
   getGroupProfile(groupID: string, callback?: Callback<GroupProfile | false>) {
-    afterLogin(() => ask('getGroupProfile', false, groupID).then(callback))
+    afterLogin(() => request('getGroupProfile', false, groupID).then(callback))
   },
   /** The first 200. */
   getGroupMemberList(groupID: string, callback: Callback<GroupMember[]>) {
-    void ask('getGroupMemberList', [], groupID, 0, 200).then(callback)
+    void request('getGroupMemberList', [], groupID, 0, 200).then(callback)
   },
   getGroupMemberProfile(groupID: string, userIDs: string[], callback?: Callback<GroupMember[]>) {
-    void ask('getGroupMemberProfile', undefined, groupID, userIDs).then(members => {
+    void request('getGroupMemberProfile', undefined, groupID, userIDs).then(members => {
       if (members) callback?.(members)
     })
   },
   async openImRoom(groupID: string) {
-    const state = await ask('joinGroup', undefined, groupID)
+    const state = await request('joinGroup', undefined, groupID)
     if (state === 'WaitAdminApproval') console.log('等待管理员同意')
     else if (state) openPage(link(CHAT_PAGE, { conversationID: `GROUP${groupID}`, isAVChatRoom: 1 }))
   },
@@ -232,7 +232,7 @@ export const imUtil = {
   // --- Messages
   getMessageList(conversationID: string, callback: Callback<ChatMessage[]>) {
     if (conversationID)
-      void ask('getMessageList', undefined, conversationID).then(page => callback(page?.messageList ?? []))
+      void request('getMessageList', undefined, conversationID).then(page => callback(page?.messageList ?? []))
   },
   onMessageReceived: listen('onMessageReceived'),
   offMessageReceived: stopListening('onMessageReceived'),

@@ -75,7 +75,7 @@ function service() {
 }
 
 /** In order: page shown, closed by its arrow, another login method chosen, failure, the token. */
-export type OneClickAnswer = '600001' | '700000' | '700001' | -1 | { resultCode: string; token?: string }
+export type OneClickOutcome = '600001' | '700000' | '700001' | -1 | { resultCode: string; token?: string }
 
 /** Preloads the authorisation page. */
 export const accelerateLoginPage = () =>
@@ -85,7 +85,7 @@ export const accelerateLoginPage = () =>
     oneClick.accelerateLoginPage(5000, ({ resultCode }) => (resultCode === '600000' ? done(true) : fail(false)))
   })
 
-export function getLoginToken(callback: (outcome: OneClickAnswer) => void) {
+export function getLoginToken(callback: (outcome: OneClickOutcome) => void) {
   const oneClick = service()
   if (!oneClick) return callback(-1)
   oneClick.getLoginToken(

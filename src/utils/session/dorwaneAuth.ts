@@ -3,7 +3,7 @@ import { device } from '@shell/device'
 import { http } from '@/utils/network/http'
 import { withQuery } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
-import { tellFailure } from '@/utils/network/tellFailure'
+import { showFailure } from '@/utils/network/showFailure'
 import { view } from '@/utils/ui/viewUtil'
 import { loginWithClub, openDwPage, openTransferPage, requestAuthCode, stopAwaiting } from './clubApp'
 
@@ -25,7 +25,7 @@ async function codeBinding(code: string, callback?: () => void) {
     void view.showToast('绑定成功~')
     callback?.()
   } catch (error) {
-    tellFailure(error)
+    showFailure(error)
   }
 }
 

@@ -22,6 +22,6 @@ export function addCrowd({ gamers, accounts }: World, total: number) {
       isOfficial: false,
       identity: 'SIGN',
     })
-    accounts.set(gamerId, { tel: String(13_700_000_001 + i), password: PASSWORD, ties: {} })
+    accounts.set(gamerId, { tel: String(13_700_000_001 + i), password: PASSWORD, linkedAccounts: {} })
   }
 }

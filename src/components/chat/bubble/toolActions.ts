@@ -2,7 +2,7 @@ import { copyText } from '@shell/device'
 import type { ChatMessage } from '@/api/chat'
 import { bus } from '@/utils/bus'
 import { view } from '@/utils/ui/viewUtil'
-import { tellSendFailure } from '../composer/sendFailure'
+import { showSendFailure } from '../composer/sendFailure'
 import { keysToNames } from '../emoji/emojiNames'
 import type { Chat } from '../model/chat'
 import { abstractOf, canForward } from '../model/message'
@@ -38,7 +38,7 @@ export function toolActions(message: ChatMessage, chat: Chat, isCusetomer = fals
     isPlain &&
       flow === 'out' &&
       isRecent &&
-      !!chat.revoke && { key: 'revoke', caption: '撤回', run: () => chat.revoke?.(message).catch(tellSendFailure) },
+      !!chat.revoke && { key: 'revoke', caption: '撤回', run: () => chat.revoke?.(message).catch(showSendFailure) },
     isForwardable && { key: 'forward', caption: '转发', run: () => chat.act('forward', [message], false) },
     isForwardable && { key: 'multipleSelect', caption: '多选', run: () => (chat.selection = new Set([ID])) },
   ]

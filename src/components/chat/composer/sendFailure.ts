@@ -13,7 +13,7 @@ export const sendErrorTexts: Record<number, string> = {
   80004: '消息中图片存在敏感内容,发送失败',
 }
 
-export function tellSendFailure(error: unknown) {
+export function showSendFailure(error: unknown) {
   const { code, message } = (error ?? {}) as { code?: unknown; message?: string }
   void view.showToast(sendErrorTexts[Number(code)] ?? (message || '发送失败'))
 }

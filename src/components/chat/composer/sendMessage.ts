@@ -3,7 +3,7 @@ import { bus } from '@/utils/bus'
 import { userStorage } from '@/utils/storage/userStorage'
 import type { Chat } from '../model/chat'
 import { readRecord } from '../model/message'
-import { tellSendFailure } from './sendFailure'
+import { showSendFailure } from './sendFailure'
 
 declare module '@/utils/bus' {
   interface BusEvents {
@@ -28,12 +28,12 @@ export function sendChatMessages(messages: ComposedMessage[], chat: Chat) {
   for (const message of messages) {
     const isText = message.type === 'TIMTextElem'
     if (isText && !message.payload.text) continue
-    chat.send(message, { cloudCustomData: isText ? sessionData() : undefined }).catch(tellSendFailure)
+    chat.send(message, { cloudCustomData: isText ? sessionData() : undefined }).catch(showSendFailure)
   }
   bus.emit('record-send-msg')
 }
 
 /** Sends a picture, a face or a voice. These go with the chat service's default push. */
 export function sendMedia(content: MessageContent, chat: Chat) {
-  chat.send(content, { cloudCustomData: sessionData(), offlinePushInfo: undefined }).catch(tellSendFailure)
+  chat.send(content, { cloudCustomData: sessionData(), offlinePushInfo: undefined }).catch(showSendFailure)
 }

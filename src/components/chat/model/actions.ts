@@ -1,6 +1,6 @@
 import { onScopeDispose, shallowReactive } from 'vue'
 import type { ChatMessage } from '@/api/chat'
-import { tellComingSoon } from '@/utils/navigation/comingSoon'
+import { showComingSoon } from '@/utils/navigation/comingSoon'
 
 /**
  * What one part of a chat page asks of another: a card of the purchase sheet, the header of the service flow. Unlike
@@ -33,7 +33,7 @@ export function createActions() {
     can: (name: keyof ChatActions) => handlers.has(name),
     /** An action that nothing on this page handles tells the user that it is still to come. */
     act<Name extends keyof ChatActions>(name: Name, ...args: Parameters<ChatActions[Name]>) {
-      const handler = handlers.get(name) ?? tellComingSoon
+      const handler = handlers.get(name) ?? showComingSoon
       handler(...(args as never[]))
     },
   }

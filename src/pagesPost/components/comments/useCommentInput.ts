@@ -5,7 +5,7 @@ import type { UploadedImage } from '@/components/vkImageUpload/uploadedImage'
 import { useAction } from '@/composables/useAction'
 import { isLoginGo } from '@/mixins/basics'
 import { http } from '@/utils/network/http'
-import { tellFailure } from '@/utils/network/tellFailure'
+import { showFailure } from '@/utils/network/showFailure'
 import { view } from '@/utils/ui/viewUtil'
 import { usePostPageContext, type CommentListener, type InputBox } from './context'
 
@@ -59,7 +59,7 @@ export function useCommentInput(postId: () => string) {
     if (commentImage.value.length) return void view.showToast('最多上传一张图片')
     void postPageContext()
       .vkImageUpload?.()
-      .setListener(images => (commentImage.value = images), tellFailure)
+      .setListener(images => (commentImage.value = images), showFailure)
       .choose({ limit: 1 })
   }
 
@@ -91,7 +91,7 @@ export function useCommentInput(postId: () => string) {
         failed(error) {
           const needsRealName = (error as ApiError | undefined)?.code === 'gamer.realnameAuth.gamerNotRealNameAuthed'
           if (needsRealName && target.value === mine) show.value = false
-          tellFailure(error)
+          showFailure(error)
           if (!needsRealName) mine.failed?.(error)
         },
       },

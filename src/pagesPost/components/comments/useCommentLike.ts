@@ -1,7 +1,7 @@
 import { computed, shallowRef } from 'vue'
 import { isLoginGo } from '@/mixins/basics'
 import { http } from '@/utils/network/http'
-import { tellFailure } from '@/utils/network/tellFailure'
+import { showFailure } from '@/utils/network/showFailure'
 
 export interface LikedComment {
   postId: string
@@ -30,7 +30,7 @@ export function useCommentLike(comment: LikedComment) {
       else await http.post('/postComment/cancelPostCommentThumbsUp', body)
       onThumbsUp?.(isThumbsUp, thumbsUpNum)
     } catch (error) {
-      tellFailure(error)
+      showFailure(error)
     } finally {
       pending.value = undefined
     }

@@ -6,7 +6,7 @@ import { isOnTop, onShow, usePage } from '@shell/pages'
 import type { ChatEventName, ChatEvents } from '@/api/chat'
 import { createChat } from '@/components/chat/model/chat'
 import { useBusEvent } from '@/composables/useBusEvent'
-import { askIm } from './askIm'
+import { requestIm } from './requestIm'
 import { createImMessage, sendImMessage, track, unsentIn } from './outbox'
 
 /** A partner who leaves text in the editor does not count as typing for ever. */
@@ -26,24 +26,24 @@ function useImEvent<Name extends ChatEventName>(name: Name, listener: (data: Cha
 export function useImChat(conversationID: string) {
   const page = usePage()
   const chat = createChat(conversationID, {
-    getHistory: before => askIm('getMessageList', conversationID, before?.ID),
+    getHistory: before => requestIm('getMessageList', conversationID, before?.ID),
     createMessage: (content, options) => createImMessage(conversationID, content, options),
     sendMessage: sendImMessage,
-    revokeMessage: ({ ID }) => askIm('revokeMessage', ID),
+    revokeMessage: ({ ID }) => requestIm('revokeMessage', ID),
     sendReadReceipts: messages =>
-      askIm(
+      requestIm(
         'sendMessageReadReceipt',
         messages.map(({ ID }) => ID),
       ),
-    setTyping: isTyping => void askIm('setTyping', conversationID, isTyping).catch(logFailure),
-    saveDraft: draft => void askIm('updateConversation', conversationID, { draft }).catch(logFailure),
+    setTyping: isTyping => void requestIm('setTyping', conversationID, isTyping).catch(logFailure),
+    saveDraft: draft => void requestIm('updateConversation', conversationID, { draft }).catch(logFailure),
   })
   const ours = <Item extends { conversationID: string }>(items: Item[]) =>
     items.filter(item => item.conversationID === conversationID)
 
   function loadProfile() {
     if (!chat.conversation)
-      askIm('getConversationProfile', conversationID).then(profile => (chat.conversation ??= profile), logFailure)
+      requestIm('getConversationProfile', conversationID).then(profile => (chat.conversation ??= profile), logFailure)
   }
 
   function load() {
@@ -67,7 +67,7 @@ export function useImChat(conversationID: string) {
 
   function markRead() {
     if (isOnTop(page) && chat.isLoaded && chat.conversation?.unreadCount)
-      askIm('setMessageRead', conversationID).catch(logFailure)
+      requestIm('setMessageRead', conversationID).catch(logFailure)
   }
 
   const typing = useTimeoutFn(() => (chat.isPeerTyping = false), TYPING_TIMEOUT, { immediate: false })

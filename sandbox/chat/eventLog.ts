@@ -23,7 +23,7 @@ interface Mailbox {
  * Logs each user's changes and delivers them to all their devices. A reconnecting device sends its last sequence number
  * and gets what it missed.
  */
-export function createNews(describe: (device: Device, changes: Set<Change>) => Partial<ChatEvents>) {
+export function createEventLog(describe: (device: Device, changes: Set<Change>) => Partial<ChatEvents>) {
   const boxes = new Map<string, Mailbox>()
 
   function boxOf(userID: string): Mailbox {
@@ -37,9 +37,9 @@ export function createNews(describe: (device: Device, changes: Set<Change>) => P
   function deliver(device: Device) {
     const { changes } = boxOf(device.userID)
     if (device.seq >= changes.length) return
-    const news = describe(device, new Set(changes.slice(device.seq)))
+    const events = describe(device, new Set(changes.slice(device.seq)))
     device.seq = changes.length
-    device.send({ seq: device.seq, news })
+    device.send({ seq: device.seq, events })
   }
 
   return {
@@ -55,8 +55,8 @@ export function createNews(describe: (device: Device, changes: Set<Change>) => P
       })
     },
     /** Sends an event that is not logged or replayed, such as typing. */
-    mention(userID: string, news: Partial<ChatEvents>) {
-      for (const device of boxOf(userID).devices) device.send({ news })
+    sendTransient(userID: string, events: Partial<ChatEvents>) {
+      for (const device of boxOf(userID).devices) device.send({ events })
     },
     /** The sequence number at which a new device starts. */
     latest: (userID: string) => boxOf(userID).changes.length,

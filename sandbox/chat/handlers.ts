@@ -1,7 +1,7 @@
-import type { ChatQuestions, MessageContent } from '../../src/api/chat'
+import type { ChatRequests, MessageContent } from '../../src/api/chat'
 import type { Chat } from './index'
-import type { Device } from './news'
-import { ChatRefusal, conversationIn, groupProfile, historyFor, newSeat, otherIn, seatOf } from './rooms'
+import type { Device } from './eventLog'
+import { ChatRefusal, conversationIn, groupProfile, historyFor, newMembership, otherIn, membershipOf } from './rooms'
 
 const PAGE = 20
 const MAX_SIZE = 12 * 1024
@@ -40,17 +40,17 @@ function readContent(type: unknown, payload: unknown): MessageContent {
   return { type, payload } as MessageContent
 }
 
-type Answers = {
-  [Name in keyof ChatQuestions]: (
+type Handlers = {
+  [Name in keyof ChatRequests]: (
     device: Device,
-    ...given: Parameters<ChatQuestions[Name]>
-  ) => ReturnType<ChatQuestions[Name]>
+    ...args: Parameters<ChatRequests[Name]>
+  ) => ReturnType<ChatRequests[Name]>
 }
 
 /** One handler per chat request. */
-export function createAnswers({
+export function createHandlers({
   now,
-  news,
+  events,
   views,
   messages,
   find,
@@ -61,11 +61,11 @@ export function createAnswers({
   changeMessage,
   conversationsOf,
   unreadOf,
-}: Chat): Answers {
+}: Chat): Handlers {
   /** A message that this user may see. */
   function messageOf(userID: string, messageID: string) {
     const message = messages.get(messageID)
-    if (!message?.room.seats.has(userID)) throw new ChatRefusal(2901, '消息不存在')
+    if (!message?.room.memberships.has(userID)) throw new ChatRefusal(2901, '消息不存在')
     return message
   }
 
@@ -73,31 +73,31 @@ export function createAnswers({
     getConversationList: ({ userID }) => conversationsOf(userID),
     getConversationProfile: ({ userID }, conversationID) => views.conversation(room(userID, conversationID), userID),
     updateConversation({ userID }, conversationID, { customData, draft, messageRemindType }) {
-      const seat = seatOf(room(userID, conversationID), userID)
-      if (typeof customData === 'string') seat.customData = customData
-      if (typeof draft === 'string') seat.draft = draft
+      const membership = membershipOf(room(userID, conversationID), userID)
+      if (typeof customData === 'string') membership.customData = customData
+      if (typeof draft === 'string') membership.draft = draft
       if (messageRemindType)
-        seat.messageRemindType = messageRemindType === 'AcceptNotNotify' ? messageRemindType : 'AcceptAndNotify'
-      news.changed(userID, 'list')
+        membership.messageRemindType = messageRemindType === 'AcceptNotNotify' ? messageRemindType : 'AcceptAndNotify'
+      events.changed(userID, 'list')
     },
     deleteConversation({ userID }, conversationID, clearHistory) {
       const chat = room(userID, conversationID)
-      const seat = chat.seats.get(userID)
-      if (!seat) return
-      Object.assign(seat, { isListed: false, unreadCount: 0, groupAtInfoList: [] })
-      if (clearHistory) seat.begin = chat.messages.length
-      news.changed(userID, 'list', 'unread')
+      const membership = chat.memberships.get(userID)
+      if (!membership) return
+      Object.assign(membership, { isListed: false, unreadCount: 0, groupAtInfoList: [] })
+      if (clearHistory) membership.begin = chat.messages.length
+      events.changed(userID, 'list', 'unread')
     },
     setMessageRead({ userID }, conversationID) {
       const chat = room(userID, conversationID)
-      Object.assign(seatOf(chat, userID), { unreadCount: 0, groupAtInfoList: [] })
-      news.changed(userID, 'list', 'unread')
+      Object.assign(membershipOf(chat, userID), { unreadCount: 0, groupAtInfoList: [] })
+      events.changed(userID, 'list', 'unread')
       if (chat.group) return
       for (const message of chat.messages.toReversed()) {
         if (message.from === userID) continue
         if (message.readers.has(userID)) break
         message.readers.add(userID)
-        news.changed(message.from, `receipt:${message.ID}`)
+        events.changed(message.from, `receipt:${message.ID}`)
       }
     },
     getTotalUnreadMessageCount: ({ userID }) => unreadOf(userID),
@@ -117,7 +117,7 @@ export function createAnswers({
       if (known?.from === userID) return views.message(known, userID)
       if (known || typeof ID !== 'string' || !ID) throw new ChatRefusal(2902, '消息格式错误')
       const chat = room(userID, conversationType + to)
-      seatOf(chat, userID)
+      membershipOf(chat, userID)
       if (chat.group?.isMuted) throw new ChatRefusal(10017, '群聊已禁言')
       return views.message(
         post(chat, userID, readContent(type, payload), { ID, device: id, needReadReceipt, cloudCustomData }),
@@ -135,22 +135,22 @@ export function createAnswers({
     },
     deleteMessage({ userID }, messageIDs) {
       for (const messageID of messageIDs) messageOf(userID, messageID).deletedFor.add(userID)
-      news.changed(userID, 'list')
+      events.changed(userID, 'list')
     },
     sendMessageReadReceipt({ userID }, messageIDs) {
       for (const { ID, from, readers } of messageIDs.map(messageID => messageOf(userID, messageID))) {
         if (from === userID || readers.has(userID)) continue
         readers.add(userID)
-        news.changed(from, `receipt:${ID}`)
+        events.changed(from, `receipt:${ID}`)
       }
     },
     getGroupMessageReadMemberList({ userID }, messageID, filter, cursor, count) {
       const {
-        room: { seats },
+        room: { memberships },
         from,
         readers,
       } = messageOf(userID, messageID)
-      const members = [...seats.keys()].filter(id => id !== from && readers.has(id) === (filter === 0))
+      const members = [...memberships.keys()].filter(id => id !== from && readers.has(id) === (filter === 0))
       const begin = Number(cursor) || 0
       const end = begin + count
       return { userIDList: members.slice(begin, end), cursor: end < members.length ? String(end) : '' }
@@ -160,37 +160,37 @@ export function createAnswers({
       if (chat.group) return
       const other = otherIn(chat, device.userID)
       device.typingIn = isTyping ? conversationID : undefined
-      news.mention(other, { onTypingStateUpdated: { conversationID: conversationIn(chat, other), isTyping } })
+      events.sendTransient(other, { onTypingStateUpdated: { conversationID: conversationIn(chat, other), isTyping } })
     },
 
     getUserProfile: (_device, userIDs) => userIDs.flatMap(userID => find(userID) ?? []),
     getGroupProfile({ userID }, groupID) {
-      seatOf(group(groupID), userID)
+      membershipOf(group(groupID), userID)
       return groupProfile(group(groupID), userID)
     },
     getGroupMemberList({ userID }, groupID, offset, count) {
       const chat = group(groupID)
-      seatOf(chat, userID)
-      return [...chat.seats.keys()].slice(offset, offset + count).map(member => views.member(chat, member))
+      membershipOf(chat, userID)
+      return [...chat.memberships.keys()].slice(offset, offset + count).map(member => views.member(chat, member))
     },
     getGroupMemberProfile({ userID }, groupID, userIDs) {
       const chat = group(groupID)
-      seatOf(chat, userID)
-      return userIDs.filter(member => chat.seats.has(member)).map(member => views.member(chat, member))
+      membershipOf(chat, userID)
+      return userIDs.filter(member => chat.memberships.has(member)).map(member => views.member(chat, member))
     },
     joinGroup({ userID }, groupID) {
       const chat = group(groupID)
-      if (chat.seats.has(userID)) return 'AlreadyInGroup'
+      if (chat.memberships.has(userID)) return 'AlreadyInGroup'
       if (!chat.group!.isOpen) return 'WaitAdminApproval'
-      chat.seats.set(userID, newSeat(now()))
+      chat.memberships.set(userID, newMembership(now()))
       tip(chat, `${find(userID)?.nick} 加入群聊`, [userID])
       return 'JoinedSuccess'
     },
     quitGroup({ userID }, groupID) {
       const chat = group(groupID)
-      if (!chat.seats.delete(userID)) return
+      if (!chat.memberships.delete(userID)) return
       tip(chat, `${find(userID)?.nick} 退出群聊`, [userID])
-      news.changed(userID, 'list', 'unread')
+      events.changed(userID, 'list', 'unread')
     },
   }
 }

@@ -9,7 +9,7 @@ const fastScrollKey: InjectionKey<Ref<boolean>> = Symbol('fastScroll')
  * Detects scrolling too fast to read and provides that to descendants. Returns the handler to call with each scroll
  * offset.
  */
-export function useFlight(): (top: number) => void {
+export function useFastScroll(): (top: number) => void {
   const isScrollingFast = ref(false)
   provide(fastScrollKey, isScrollingFast)
   let last = { top: 0, time: 0, isFast: false }
@@ -32,7 +32,7 @@ export function useFlight(): (top: number) => void {
 /**
  * Defers rendering, of images for instance, during fast scrolling: true once scrolling slows down, and from then on.
  */
-export function useRest(): Ref<boolean> {
+export function useDeferredRender(): Ref<boolean> {
   const isScrollingFast = inject(fastScrollKey, undefined)
   const isSeen = ref(!isScrollingFast?.value)
   if (isScrollingFast && !isSeen.value)

@@ -14,7 +14,7 @@ const peopleToFollow: ExtraRow = { postId: 'people-to-follow', dataType: 'recomm
 const FIRST_AD = 5
 const BETWEEN_ADS = 14
 
-export function withGuests(scene: string, posts: Post[]): Row[] {
+export function withExtraRows(scene: string, posts: Post[]): Row[] {
   const rows: Row[] = [...posts]
   if (scene === 'homeFollow') rows.splice(3, 0, peopleToFollow)
   if (/^home(Featured|Follow|City)?V2$/.test(scene)) {
@@ -44,7 +44,7 @@ function suggestedGamers(
     }))
 }
 
-export function drawRow(world: World, row: Row, me?: Gamer): PostRecord {
+export function toFeedRow(world: World, row: Row, me?: Gamer): PostRecord {
   // An advert's `postId` only serves the paging here: the server sends none.
   if (row.dataType === 'ad') return { dataType: 'ad', adInfo: row.adInfo } as PostRecord
   if (row.dataType === 'recommendGamerList') return { ...row, recommendGamerList: suggestedGamers(world, me) }

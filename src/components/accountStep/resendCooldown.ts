@@ -4,7 +4,7 @@ import { useCountdown } from '@/composables/useCountdown'
 const COOLDOWN = 60
 
 /** The cooldown after each code, before another can be sent. */
-export function useResendPause() {
+export function useResendCooldown() {
   const endTime = ref<number>()
   const left = useCountdown(() => endTime.value)
 

@@ -1,7 +1,7 @@
 import { mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
-import { useFlight, useRest } from './flight'
+import { useFastScroll, useDeferredRender } from './fastScroll'
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -15,7 +15,7 @@ async function pictureAfter(distances: number[]) {
   const isThere = ref(false)
   const Picture = defineComponent({
     setup() {
-      const isSeen = useRest()
+      const isSeen = useDeferredRender()
       return () => (isSeen.value ? 'picture' : 'placeholder')
     },
   })
@@ -23,7 +23,7 @@ async function pictureAfter(distances: number[]) {
   const list = mount(
     defineComponent({
       setup() {
-        trackScroll = useFlight()
+        trackScroll = useFastScroll()
         return () => (isThere.value ? h(Picture) : 'empty')
       },
     }),

@@ -3,7 +3,7 @@ import { view } from '@/utils/ui/viewUtil'
 import { processError } from './processError'
 
 /** `processError` for something the user is waiting for: being offline and a bug get a toast too. */
-export function tellFailure(error: unknown) {
+export function showFailure(error: unknown) {
   const { code, message } = (error ?? {}) as Partial<ApiError>
   if (code === 'device_no_network') return void view.showToast(message)
   processError(error)
