@@ -33,10 +33,7 @@ export function fillChat(sandbox, nickName, partnerName, count) {
   return { address: chatAddress(`C2C${partner}`), room }
 }
 
-/**
- * Scrolls up by a distance, and waits until the list has come to rest.
- * @param {Page} page @param {number} distance
- */
+/** Scrolls up by a distance, and waits until scrolling has stopped. @param {Page} page @param {number} distance */
 export const scrollUp = (page, distance) =>
   page.locator(LIST).evaluate(async (list, distance) => {
     list.scrollTop -= distance

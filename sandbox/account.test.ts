@@ -50,7 +50,7 @@ test('the member programme is linked by an SMS code, if it knows the phone numbe
   }
 })
 
-test("an in-app purchase receipt is credited once, and to one gamer", async () => {
+test('an in-app purchase receipt is credited once, and to one gamer', async () => {
   const { player, payments, world } = openSandbox()
   const { transactionIdentifier: transactionId, transactionReceipt: iosReceiptData } =
     payments.buyFromApple('coins.300')

@@ -21,7 +21,8 @@ export interface Fault {
 }
 
 const wait = (ms: number) => new Promise(done => setTimeout(done, ms))
-const matches = ({ path }: Fault, requested: string) => (typeof path === 'string' ? requested.includes(path) : path.test(requested))
+const matches = ({ path }: Fault, requested: string) =>
+  typeof path === 'string' ? requested.includes(path) : path.test(requested)
 
 export function createFaults() {
   const active: Fault[] = []

@@ -106,11 +106,11 @@ test('an unknown WeChat login binds a phone, unless that phone has a WeChat alre
     sessionId: data!.sessionId!,
   })
   expect(bound.data).toMatchObject({ user: { gamerId: world.gamerByTel('13800000005')!.gamerId }, isFirstLogin: false })
-  expect((await api.post('/passport/loginByAppWechat', { code: logins.issueCode('wechat', 'wx-new') })).data).toMatchObject(
-    {
-      user: { username: '13800000005' },
-    },
-  )
+  expect(
+    (await api.post('/passport/loginByAppWechat', { code: logins.issueCode('wechat', 'wx-new') })).data,
+  ).toMatchObject({
+    user: { username: '13800000005' },
+  })
 })
 
 test('a forgotten password: the reset token works once, and old sessions end', async () => {

@@ -1,6 +1,6 @@
 import { built } from '../scripts/build.mjs'
 
-/** What the browser tests open is built once a run, when something has changed. */
+/** Builds what the browser tests open, once per run and only if it changed. */
 export default async function build() {
   const [app, gallery, sandbox, shellTests] = await Promise.all([
     built('app'),

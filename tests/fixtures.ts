@@ -5,11 +5,11 @@ import { phoneOf, serve, watchProblems, type Server } from '../scripts/phone.mjs
 export type Phone = Awaited<ReturnType<typeof phoneOf>>
 
 interface Fixtures extends Omit<Phone, 'page'> {
-  /** The folder of the app that the server gives. */
+  /** The folder of the build to serve. */
   build: string
   /** A release server for this test alone. */
   server: Server
-  /** What is behind that server: `world`, `faults`, `sessions` ... */
+  /** That server's sandbox: `world`, `faults`, `sessions` ... */
   sandbox: Server['sandbox']
   /** The first user's phone as a whole, for steps that take either user. */
   phone: Phone
@@ -21,7 +21,7 @@ interface Fixtures extends Omit<Phone, 'page'> {
   expectProblem: (like: RegExp) => Promise<void>
 }
 
-/** A round trip to each page, so that what it has already sent is heard before the verdict. */
+/** A round trip to each page, so that its pending events arrive before the check. */
 const flush = (context: BrowserContext) => Promise.allSettled(context.pages().map(page => page.evaluate(() => {})))
 
 export const test = base.extend<Fixtures>({

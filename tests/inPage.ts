@@ -8,12 +8,12 @@ import { installGlobalComponents } from '@/components/global'
 import { installBasics } from '@/mixins/basics'
 import { session } from '@/utils/session/session'
 
-// A component left over would draw the store of an earlier test.
+// A leftover component would render an earlier test's store.
 enableAutoUnmount(afterEach)
 
 /**
- * An open page for component tests: `mount(Component, { global })` stands on it, and its popups open in `frame`.
- * Nobody is logged in, and the line is dead.
+ * An open page for component tests: `mount(Component, { global })` renders in it, and its popups open in `frame`.
+ * Logged out and offline.
  */
 export async function openPage(url = entryPage) {
   vi.stubGlobal('fetch', () => Promise.reject(new TypeError('offline')))

@@ -7,7 +7,7 @@ test('the release build opens on the first tab, and on any other address', async
   await expect(top).toHaveAttribute('data-page', 'pagesSearch/index')
 })
 
-test('a login holds over a start', async ({ top, open, loginAs }) => {
+test('a login survives a restart', async ({ top, open, loginAs }) => {
   await loginAs('阿柚')
   await open('/pagesMy/about')
   await expect(top).toHaveAttribute('data-page', 'pagesMy/about')

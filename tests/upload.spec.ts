@@ -37,7 +37,7 @@ test('three pictures, of which one fails: the others are stored and seen again',
   }
 })
 
-test('a video whose line drops in the middle arrives whole', async ({ page, sandbox }, info) => {
+test('a video whose connection drops in the middle arrives whole', async ({ page, sandbox }, info) => {
   const videos = caseOf(page, '文件，视频')
   const video = Buffer.alloc(13_000_000, 'velt')
   const file = info.outputPath('夏天.mp4')

@@ -3,7 +3,7 @@ import { expect, test } from './fixtures'
 
 test.use({ build: process.env.BUILT_GALLERY })
 
-/** A finger that rests on something. */
+/** A long press. */
 async function hold(target: Locator, until: () => Promise<void>) {
   const page = target.page()
   const { x, y, width, height } = (await target.boundingBox())!
@@ -16,7 +16,7 @@ async function hold(target: Locator, until: () => Promise<void>) {
   await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }
 
-/** Two quick taps on the same place, whatever stands there by the second. */
+/** Two quick taps at the same position, whatever is there by the second. */
 async function tapTwice(target: Locator) {
   await target.tap({ trial: true })
   const { x, y, width, height } = (await target.boundingBox())!
@@ -62,7 +62,7 @@ test('of a double tap only the first counts, on what closes by it and on the mas
   )
 })
 
-test('text of the server stays in its place, whatever its styles say', async ({ page, open }) => {
+test('server HTML stays inside its container, whatever its styles', async ({ page, open }) => {
   await open('/dev?show=widgets')
   const text = (await page.locator('.rich').boundingBox())!
   const straying = (await page.getByText('留在原位').boundingBox())!

@@ -16,8 +16,8 @@ function fromSet(name) {
   if (!icons[name]) throw new Error(`There is no emoji "${name}" in the set`)
   return icons[name].body
 }
-const badge = (text, ground, fill = '#fff') => circle(16, 16, 14, ground) + words(text, 16, 22, 17, fill, BOLD)
-const plate = (text, ground) => box(1, 6, 30, 20, 6, ground) + words(text, 16, 21.3, 14.5, '#fff', BOLD)
+const badge = (text, background, fill = '#fff') => circle(16, 16, 14, background) + words(text, 16, 22, 17, fill, BOLD)
+const plate = (text, background) => box(1, 6, 30, 20, 6, background) + words(text, 16, 21.3, 14.5, '#fff', BOLD)
 
 const DRAWN = {
   Rich: badge('壕', YELLOW, '#A5560B'),

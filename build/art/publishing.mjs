@@ -1,17 +1,17 @@
 /** The packaged pictures of the publishing and topic pages, below `pagesPost/static/images`. */
 import { at, box, circle, FAINT, GREY, icon, INK, player, spark, svg, TINT, words, YELLOW } from './drawing.mjs'
 
-const packet = (ground, seal) =>
+const packet = (background, seal) =>
   svg(
     36,
     36,
-    box(5, 2, 26, 32, 5, ground),
+    box(5, 2, 26, 32, 5, background),
     '<path d="M5 11Q18 20 31 11" fill="none" stroke="#fff" stroke-width="1.5" opacity=".6"/>',
     circle(18, 16, 4.5, seal),
   )
 const screen = (...parts) => svg(686, 180, box(0, 0, 686, 180, 16, '#F7F9FA'), ...parts)
-const shareAction = (x, name, caption, ground = '#fff', ink = GREY) =>
-  circle(x, 72, 42, ground) + icon(name, x, 72, 44, ink) + words(caption, x, 150, 22, ink, 'text-anchor="middle"')
+const shareAction = (x, name, caption, background = '#fff', ink = GREY) =>
+  circle(x, 72, 42, background) + icon(name, x, 72, 44, ink) + words(caption, x, 150, 22, ink, 'text-anchor="middle"')
 
 export const publishing = {
   'red-pack.png': packet(GREY, '#fff'),

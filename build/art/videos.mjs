@@ -7,7 +7,7 @@ const RATE = 20
 const SECONDS = 6
 
 function frame(width, height, time) {
-  const ground = height * 0.8
+  const background = height * 0.8
   const hop = Math.abs(Math.sin(Math.PI * time)) * 70
   const passing = (gap, speed, draw) =>
     Array.from({ length: Math.ceil(width / gap) + 2 }, (_, i) => draw(i * gap - ((time * speed) % gap))).join('')
@@ -17,10 +17,10 @@ function frame(width, height, time) {
     box(0, 0, width, height, 0, '#CFEBFB'),
     circle(width * 0.8, height * 0.2, 40, TINT),
     passing(240, 40, x => box(x - 50, height * 0.26, 100, 30, 15, '#fff')),
-    passing(240, 80, x => circle(x, ground + 70, 150, '#A5DFA8')),
-    box(0, ground, width, height - ground, 0, '#6CC47C'),
-    passing(160, 160, x => (x > width * 0.3 ? spark(x + 20, ground - 130, 34, '#FF9723') : '')),
-    at(width * 0.3 - 60, ground - 102 - hop, 0.6, player()),
+    passing(240, 80, x => circle(x, background + 70, 150, '#A5DFA8')),
+    box(0, background, width, height - background, 0, '#6CC47C'),
+    passing(160, 160, x => (x > width * 0.3 ? spark(x + 20, background - 130, 34, '#FF9723') : '')),
+    at(width * 0.3 - 60, background - 102 - hop, 0.6, player()),
   )
 }
 

@@ -149,8 +149,10 @@ export function createChat(world: World) {
       if (userID !== from && !isQuiet) {
         membership.unreadCount++
         changes.push('unread')
-        if (mentioned.includes(userID)) membership.groupAtInfoList = [...membership.groupAtInfoList, { from, atTypeArray: [1] }]
-        else if (mentioned.includes('ALL')) membership.groupAtInfoList = [...membership.groupAtInfoList, { from, atTypeArray: [2] }]
+        if (mentioned.includes(userID))
+          membership.groupAtInfoList = [...membership.groupAtInfoList, { from, atTypeArray: [1] }]
+        else if (mentioned.includes('ALL'))
+          membership.groupAtInfoList = [...membership.groupAtInfoList, { from, atTypeArray: [2] }]
       }
       events.changed(userID, ...changes)
     }
@@ -251,7 +253,10 @@ export function createChat(world: World) {
       const room: Room = {
         group: { avatar: '', groupCustomField: [], isOpen: false, isMuted: false, ...profile },
         memberships: new Map(
-          Object.entries(members).map(([userID, membership]) => [userID, newMembership(now(), { isListed: true, ...membership })]),
+          Object.entries(members).map(([userID, membership]) => [
+            userID,
+            newMembership(now(), { isListed: true, ...membership }),
+          ]),
         ),
         messages: [],
       }

@@ -8,9 +8,9 @@ import { serve, type Call } from '../routes'
 
 type OrderCall = Call<{ customizedOrderId: unknown }>
 
-function mustTime(text: string, complaint: string): number {
+function mustTime(text: string, message: string): number {
   const time = parseDateTime(text)
-  if (time === undefined) throw new Refusal('param.error', complaint)
+  if (time === undefined) throw new Refusal('param.error', message)
   return time
 }
 

@@ -7,7 +7,7 @@ import { FIRST } from '../world/accounts'
 
 const privileges = { M1: 2, M2: 3, V1: 4, V2: 6, V3: 8, V4: 10, V5: 12 }
 
-/** The member programme and the partner club, for who is tied to them. */
+/** The member programme and the partner club, for linked accounts. */
 export default serve<MemberApi>(({ world }) => ({
   'GET /morvane/member/getMyMemberInfo': ({ me }) => {
     const { tel, linkedAccounts } = world.accounts.get(me.gamerId)!

@@ -5,8 +5,8 @@ import { serve } from '../routes'
 
 const invalid = (message: string) => new Refusal('param.error', message)
 
-function mustCount(value: number | undefined, most: number, complaint: string): number {
-  if (!value || !Number.isInteger(value) || value < 1 || value > most) throw invalid(complaint)
+function mustCount(value: number | undefined, most: number, message: string): number {
+  if (!value || !Number.isInteger(value) || value < 1 || value > most) throw invalid(message)
   return value
 }
 

@@ -6,7 +6,7 @@ import { picture } from '../world/random'
 const NEWEST = { version: 1_011_005, wgt_version: 1_011_005 }
 const QR_SCENES = ['', 'CZKF', 'GRDWXJ', 'GLDWXJ']
 
-/** What the app asks in passing. */
+/** Small auxiliary endpoints. */
 export default serve<SupportApi>(({ world }) => ({
   'GET /notify/getMyUnReadMsgNotify': ({ me }) => world.notices.unreadOf(me.gamerId),
 

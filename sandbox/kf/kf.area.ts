@@ -26,7 +26,7 @@ function createKf({ chat, clock }: World) {
 
   return {
     sessions,
-    /** What the chat page learns of a partner who stands for an agent; nothing for any other. */
+    /** The agent behind a customer-service partner; undefined for any other partner. */
     chatInfo(gamerId: string, proxyId: string): Pick<ImSessionGamerInfo, 'accountType' | 'kfSessionId' | 'kfInfo'> {
       const kfInfo = agents.get(proxyId)
       if (!kfInfo) return {}

@@ -26,7 +26,7 @@ interface Rules<Order, Row> {
   table: readonly Row[]
   /** The row's effects. It runs before the state changes, so a refusal at its start changes nothing. */
   before?(order: Order, row: Row): void
-  /** Tells whoever needs to know, once the order is in its new state. */
+  /** Sends the notifications, once the order is in its new state. */
   announce?(order: Order, row: Row, by: string): void
   /** For a call that no row fits. */
   refusal(order: Order): Refusal

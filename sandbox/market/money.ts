@@ -22,8 +22,8 @@ export const serviceFeeOf = (paid: Cents): Cents => percentOf(paid, 10)
 const MAX_COINS = 100_000_000
 
 /** An amount of coins that a caller sent: above 0, with at most two decimals. */
-export function mustBeAmount(coins: number | undefined, complaint = '请输入正确的金额'): Cents {
+export function mustBeAmount(coins: number | undefined, message = '请输入正确的金额'): Cents {
   if (!coins || coins < 0 || coins > MAX_COINS || toCoins(toCents(coins)) !== coins)
-    throw new Refusal('param.error', complaint)
+    throw new Refusal('param.error', message)
   return toCents(coins)
 }

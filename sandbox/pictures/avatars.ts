@@ -95,5 +95,10 @@ export const figure = (seed: number) => (seed % 3 === 2 ? animal : person)(creat
 
 export function avatar(seed: number, w: number, h: number) {
   const background = backgrounds[seed % backgrounds.length]!
-  return svg(w, h, rect(0, 0, 100, 100, background) + circle(80, 18, 26, '#fff', faint(0.25)) + figure(seed), '0 0 100 100')
+  return svg(
+    w,
+    h,
+    rect(0, 0, 100, 100, background) + circle(80, 18, 26, '#fff', faint(0.25)) + figure(seed),
+    '0 0 100 100',
+  )
 }

@@ -40,7 +40,8 @@ function createBase() {
     accounts,
     games: new Map<string, Game>(games.map(game => [game.gameId, { ...game }])),
     gamerByTel: (tel: string) => gamerWith(account => account.tel === tel),
-    gamerByLinkedAccount: (provider: Provider, identity: string) => gamerWith(account => account.linkedAccounts[provider] === identity),
+    gamerByLinkedAccount: (provider: Provider, identity: string) =>
+      gamerWith(account => account.linkedAccounts[provider] === identity),
     /** Pictures that were taken down, by key. */
     takenDown: new Set(['gen/photo/404_w1000_h1000.svg']),
     /** A new account, which still has to log in for the first time. */

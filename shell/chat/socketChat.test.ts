@@ -124,7 +124,8 @@ test('unread counts and receipts update on every device', async () => {
 
 test('the peer sees the typing state until typing stops or the connection closes', async () => {
   const [ann, bob] = [await connect(ANN), await connect(BOB)]
-  const seen = () => bob.received('onTypingStateUpdated').map(({ conversationID, isTyping }) => [conversationID, isTyping])
+  const seen = () =>
+    bob.received('onTypingStateUpdated').map(({ conversationID, isTyping }) => [conversationID, isTyping])
   const fromAnn = `C2C${userID(ANN)}`
   for (const isTyping of [true, false, true]) await ann.chat.request('setTyping', `C2C${userID(BOB)}`, isTyping)
   await ann.chat.logout()

@@ -47,7 +47,7 @@ export interface ImSessionGamerInfo {
   /** The open orders between the two, whoever bought. */
   orders: C2cOrder[]
   gamerIdentity?: 'SIGN' | 'STAR'
-  /** The partner stands for a customer-service agent. */
+  /** The partner is a customer-service agent. */
   accountType?: 'kfproxy_for_user'
   kfSessionId?: string
   kfInfo?: { kfAvatar: string; kfNickname: string; applauseRate: number }

@@ -50,7 +50,10 @@ export interface C2cOrder {
   orderId: string
   status: C2cOrderStatus
   statusDes: string
-  /** For the viewer's side. "{appealDdl}" stands for the countdown `appealDdlSeconds`; a line break ends a heading. */
+  /**
+   * For the viewer's side. "{appealDdl}" is a placeholder for the countdown `appealDdlSeconds`; a line break ends a
+   * heading.
+   */
   note: string
   countDownInfo: C2cCountDownInfo
   createDt: string

@@ -62,7 +62,7 @@ export interface AdInfo {
 
 export type WendaStatus = 'pending' | 'resolved' | 'expired'
 
-/** One row of a post list. Advertisements and people to follow ride in the same lists, told apart by `dataType`. */
+/** One row of a post list. Advertisements and follow suggestions are mixed in, distinguished by `dataType`. */
 export interface PostRecord {
   postId: string
   dataType: 'post' | 'wenda' | 'game_comment' | 'game_strategy' | 'ad' | 'recommendGamerList'

@@ -4,7 +4,7 @@ export type PriceBand = 'BXZ' | '0-20' | '21-50' | '51-100' | '100-S'
 /** Overall, dearest first, cheapest first. */
 export type ServiceSort = 'ZHPX' | 'GJPX' | 'DJPX'
 
-/** Beside the rows of a list that was asked for with a `couponId`. */
+/** Sent with the rows when the request has a `couponId`. */
 export interface CouponScoped {
   couponDesc?: string
 }

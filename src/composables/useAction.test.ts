@@ -16,7 +16,7 @@ afterEach(() => {
 
 const slow = () => new Promise(resolve => setTimeout(resolve, 100))
 
-it('runs once, from the question until the page has left', async () => {
+it('runs once, from the confirmation until the page has left', async () => {
   const { result: action } = await inScope(useAction)
   const request = vi.fn(slow)
   const go = vi.fn(() => void navigateBack())
@@ -51,7 +51,7 @@ it.each([
   ['a refusal that http keeps quiet', refusal, false, '不可以'],
   ['being offline', () => Promise.reject(new TypeError('offline')), true, '网络异常！'],
   ['a bug', success, true, '操作失败，请稍后重试'],
-])('tells %s once and is free again', async (name, respond, showToast, text) => {
+])('shows %s once and is free again', async (name, respond, showToast, text) => {
   vi.useRealTimers()
   const fetch = vi.fn<(url: string) => Promise<Response>>(respond)
   vi.stubGlobal('fetch', fetch)

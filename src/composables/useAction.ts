@@ -18,7 +18,7 @@ export interface Next {
 export type Handler<Value> = (value: Value) => Next | void | Promise<Next | void>
 
 export interface RunOptions {
-  /** Asked first. The action is already busy while the dialog is open. */
+  /** A confirmation shown first. The action is already busy while the dialog is open. */
   confirm?: Question
   /** Covers the page with the loading overlay and this title (may be empty) while the request runs. */
   loading?: string
@@ -30,7 +30,7 @@ export interface RunOptions {
 
 const MOVE_TIMEOUT = 3000
 
-/** Resolves when another page is on top, or after a timeout if the move was refused. */
+/** Resolves when another page is on top, or after a timeout if the navigation was refused. */
 const pageLeft = (page: Page | undefined) =>
   new Promise<void>(resolve => {
     const timer = setTimeout(end, MOVE_TIMEOUT)
@@ -107,7 +107,7 @@ export function useAction() {
   return reactive({
     run,
     busy: computed(() => running.size > 0),
-    /** True in the pause between a success and its move. */
+    /** True in the pause between a success and its navigation. */
     leaving,
   })
 }

@@ -19,20 +19,23 @@ declare module '@/utils/bus' {
   }
 }
 
-/** What else counts for where a login leads. */
-export interface Circumstances {
-  /** An activity page asked for the login. */
+/** What else determines where a login leads. */
+export interface LoginContext {
+  /** An activity page required the login. */
   isActivity: boolean
   isDorwaneApp: boolean
   embedded: boolean
   targetPage?: string
 }
 
-/** The way on from a checked SMS code: a first password, the page that the login was for, the first-run guide, or back to where it began. */
-export function wayAfterCode(
+/**
+ * The next step after a verified SMS code: a first password, the target page, the first-run guide, or back to the
+ * start.
+ */
+export function stepAfterCode(
   vide: string,
   { nextStep, isFirstLogin }: LoginResult,
-  { isActivity, isDorwaneApp, embedded, targetPage }: Circumstances,
+  { isActivity, isDorwaneApp, embedded, targetPage }: LoginContext,
 ) {
   if (!isBinding(vide) && nextStep) return 'firstPassword'
   if (vide === 'mv' && targetPage) return 'target'
@@ -40,7 +43,7 @@ export function wayAfterCode(
   return isGuided ? 'guide' : 'return'
 }
 
-/** To the page that asked for the login, else to the user's own. */
+/** To the page that required the login, else to the profile tab. */
 export const returnFromLogin = () => {
   if (!loginRedirectUtil.redirectUrl()) router.redirectTo(tabUrls.mine)
 }
@@ -48,19 +51,19 @@ export const returnFromLogin = () => {
 export const GUIDE = '/pages/loadpage/loadpage'
 const DUE = 'loginStepDue'
 
-// Nothing of the login stays below: a way back leads into the app.
+// Clears the login pages from the stack, so that back leads into the app.
 const goOn = (url?: string) => (url ? router.clearTo(url) : returnFromLogin())
 
 /**
- * The move from a step that has succeeded, to `url` or else to the page that asked for the login. It is noted at once,
- * because a reload may come while the success is still shown.
+ * The navigation after a successful step, to `url` or else to the page that required the login. It is stored at once,
+ * because the page may be reloaded while the success is still shown.
  */
 export function dueMove(url?: string) {
   tabStorage.set(DUE, { id: topPage()?.id, url })
   return () => goOn(url)
 }
 
-/** Makes the move that was due when this page was reloaded; false if there is none. */
+/** Runs the navigation that was pending when this page was reloaded; false if there is none. */
 export function resumeStep(): boolean {
   const due = tabStorage.get<{ id?: string; url?: string }>(DUE)
   if (due?.id !== usePage().id) return false
@@ -68,7 +71,7 @@ export function resumeStep(): boolean {
   return true
 }
 
-/** The same for a page that logs in, which also leads on whoever starts the app there and is logged in already. */
+/** The same for a login page, which also redirects a user who starts the app there while logged in. */
 export function resumeLogin() {
   if (!resumeStep() && isLogin.value && launchOptions.path === usePage().route) returnFromLogin()
 }
@@ -81,9 +84,9 @@ export function returnToMembers() {
   if (!loginRedirectUtil.redirectUrl()) router.goPathDelay(ownHome(), 'redirectTo')
 }
 
-/** Keeps the login that a code has brought, and says where it leads. */
+/** Stores the login from a verified code and returns where to go next. */
 export function afterCode(vide: string, result: LoginResult = {}, targetPage?: string): Next | void {
-  const way = wayAfterCode(vide, result, {
+  const way = stepAfterCode(vide, result, {
     isActivity: tool.isActToLogin(),
     isDorwaneApp: useAppStore().isDorwaneApp,
     embedded: mixConfig.embedded,

@@ -6,7 +6,7 @@ import { tabStorage } from '@shell/storage'
 import { storeKeys } from '@/config/constants'
 import { router } from '@/utils/navigation/routerUtil'
 import { tool } from '@/utils/tool'
-import { wayAfterCode } from './afterLogin'
+import { stepAfterCode } from './afterLogin'
 import { loginKind } from './loginTypes'
 import { useLoginMethods } from './useLoginMethods'
 import type { Step } from '@/components/accountStep/useStep'
@@ -33,7 +33,7 @@ describe('after the code', () => {
     ['mv', first, { embedded: true }, 'return'],
     ['mv', first, { targetPage: '/pagesMy/coupon' }, 'target'],
   ] as const)('%s %o %o: %s', (vide, result, more, way) => {
-    expect(wayAfterCode(vide, result, { ...quiet, ...more })).toBe(way)
+    expect(stepAfterCode(vide, result, { ...quiet, ...more })).toBe(way)
   })
 
   it.each([
@@ -49,11 +49,11 @@ describe('after the code', () => {
 })
 
 describe('codes', () => {
-  const asked = vi.fn()
+  const requested = vi.fn()
   beforeEach(() => {
-    asked.mockClear()
+    requested.mockClear()
     vi.stubGlobal('fetch', (url: string, { body }: RequestInit) => {
-      asked(
+      requested(
         url.split('/api/v2')[1],
         Object.fromEntries(
           String(body).startsWith('{')
@@ -96,7 +96,7 @@ describe('codes', () => {
     await send(typed.tel)
     await resend(typed.tel)
     await check(typed, 'sid')
-    expect(asked.mock.calls).toEqual([
+    expect(requested.mock.calls).toEqual([
       [`/${sender}`, { tel: typed.tel }],
       [`/${resender}`, { tel: typed.tel }],
       [`/${checker}`, { ...typed, ...proof }],
@@ -131,7 +131,7 @@ describe('other apps', () => {
     expect(run).toHaveBeenCalledTimes(login ? 1 : 0)
   })
 
-  it('a tap within a second of the last start is the same tap, and puts off no later one', () => {
+  it('ignores a tap within a second of the last start, without extending that second', () => {
     vi.useFakeTimers()
     providePlugin('oneClick', undefined)
     const { start } = methods()
@@ -145,7 +145,7 @@ describe('other apps', () => {
     ['ios', -1002, true],
     ['android', -2, false],
     ['android', undefined, true],
-  ] as const)('WeChat on %s answers %s; missing: %s', async (platform, code, missing) => {
+  ] as const)('WeChat on %s fails with %s; missing: %s', async (platform, code, missing) => {
     device.platform = platform
     providePlugin('wechat', code && ({ login: () => Promise.reject({ code }) } as never))
     const { notWeChart, start } = methods()

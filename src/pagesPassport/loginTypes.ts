@@ -6,17 +6,17 @@ import { http } from '@/utils/network/http'
 import { stepLink } from '@/utils/navigation/stepLink'
 import { loginApi } from '@/utils/session/loginApi'
 
-/** Where a phone number is asked for: to log in, or for a login that still needs one. */
+/** The phone number page: for a login, or to bind a phone to a pending one. */
 export const phonePage = (pending: { type?: string; sid?: string; targetPage?: string } = {}) =>
   stepLink('/pagesPassport/mobileNumberVerification', pending)
 
-/** A login that ends with an SMS code: by phone alone, or with an account elsewhere that still needs a phone. */
+/** A login that ends with an SMS code: by phone alone, or with an external account that still needs a phone. */
 export interface LoginKind {
   /** The first code. */
   send: (tel: string) => Promise<ApiResult<string>>
-  /** Any further one, when another sender does it. */
+  /** For resending, where that uses another endpoint. */
   resend?: (tel: string) => Promise<ApiResult<string>>
-  /** `sid` names the login that waits for the phone. */
+  /** `sid` identifies the pending login. */
   check: (typed: TypedCode, sid: string) => Promise<ApiResult<LoginResult>>
 }
 

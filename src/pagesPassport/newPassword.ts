@@ -4,10 +4,10 @@ import { http } from '@/utils/network/http'
 import { session } from '@/utils/session/session'
 import { dueMove } from './afterLogin'
 
-/** A changed password ends the login; the new one opens the next. */
+/** Changing the password logs out; the user logs in again with the new one. */
 export function afterNewPassword(): Next {
   if (isLogin.value) {
-    // It goes out with the old login, whose end on this phone waits for no answer.
+    // Sent with the old token; the local logout doesn't wait for the response.
     http.post('/gamer/logout', undefined, { showToast: false }).catch(() => {})
     session.clearTicket()
   }

@@ -1,6 +1,6 @@
 import { http } from '@/utils/network/http'
 
-/** How the member programme hands a member over. */
+/** The query with which the member programme opens the app. */
 export interface UnionUrlData {
   userId?: string
   ticket?: string
@@ -9,7 +9,7 @@ export interface UnionUrlData {
 
 let newest: UnionUrlData = {}
 
-/** What the landing page was last opened with. The ticket is a secret: it stays in memory and is gone with the app. */
+/** The landing page's last query. The ticket is a secret, so it is kept in memory only. */
 export const unionUrlData = {
   get: () => newest,
   set(data: UnionUrlData) {

@@ -20,7 +20,7 @@ const DOUBLE_TAP = 1000
 
 const loading = { loading: '登录中...' }
 
-/** A login with an account elsewhere, which may still need a phone. */
+/** A login with an external account, which may still need a phone. */
 const withIdentity =
   (vide: string, type?: LoginType, open: (url: string) => void = router.navigateTo) =>
   ({ data }: ApiResult<LoginResult>): Next | void => {
@@ -29,8 +29,8 @@ const withIdentity =
   }
 
 /**
- * What each button of the login page does. Other apps may answer late, never, or twice:
- * only the requests that follow are held to one at a time.
+ * The actions of the login page's buttons. External apps may call back late, never or twice, so only the requests that
+ * follow are limited to one at a time.
  */
 export function useLoginMethods(step: Step) {
   const notWeChart = ref(false)
@@ -47,28 +47,28 @@ export function useLoginMethods(step: Step) {
 
   function phoneLogin() {
     let progress = false
-    getLoginToken(answer => {
-      if (answer === '600001') progress = true
-      else if (answer === '700001' || (answer === -1 && !progress)) router.navigateTo(phonePage())
-      else if (typeof answer === 'object' && answer.token) appLoginFun(answer.token)
+    getLoginToken(result => {
+      if (result === '600001') progress = true
+      else if (result === '700001' || (result === -1 && !progress)) router.navigateTo(phonePage())
+      else if (typeof result === 'object' && result.token) appLoginFun(result.token)
     })
   }
 
   async function wxLogin() {
     const wechat = plugin('wechat')
     if (!wechat) return void (notWeChart.value = true)
-    const answer = await wechat.login().catch((error?: { code?: unknown }) => {
+    const result = await wechat.login().catch((error?: { code?: unknown }) => {
       if (String(error?.code) === (tool.isIos() ? '-1002' : '-8')) notWeChart.value = true
     })
-    if (answer) void step.run(() => loginApi.loginByAppWechat(answer.code), withIdentity('appwx', 'wx'), loading)
+    if (result) void step.run(() => loginApi.loginByAppWechat(result.code), withIdentity('appwx', 'wx'), loading)
   }
 
   async function appleLogin() {
     const apple = plugin('apple')
     if (!apple) return void view.showToast('当前设备无法使用Apple登录')
-    const answer = await apple.signIn().catch(() => undefined)
-    if (!answer) return
-    const { identityToken } = answer
+    const result = await apple.signIn().catch(() => undefined)
+    if (!result) return
+    const { identityToken } = result
     void step.run(
       () => http.post('/appleLogin/appleLogin', { identityToken }, { showToast: false }),
       withIdentity('appapple', 'apple'),

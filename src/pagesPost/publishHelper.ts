@@ -8,7 +8,7 @@ import { tool } from '@/utils/tool'
 
 const notUploaded = { progress: 0, uploaded: false, fail: false }
 
-/** Lets the user pick a video. Nothing when they cancel, or after a refusal that they have been told of. */
+/** Lets the user pick a video. Undefined when they cancel, or after a rejection that has been shown. */
 export async function chooseVideoUploadItem(): Promise<UploadTaskItem | undefined> {
   const [file] = await pickMedia({ kind: 'video', limit: 1, extensions: ['mp4'] })
   if (!file) return undefined

@@ -5,7 +5,7 @@ import { closeOrderBanner, onMessages } from './notifications'
 
 const UNREAD_DEBOUNCE = 1500
 const FIRST_RETRY = 2000
-const LONGEST_RETRY = 60_000
+const MAX_RETRY_DELAY = 60_000
 
 /** Counts the attempts to connect to the chat; a logout voids the running one. */
 let attempt = 0
@@ -50,7 +50,7 @@ export async function openRedNumListener() {
   } catch {
     if (own !== attempt) return
     store.setRedNumListenerStatus(false)
-    retryTimer = setTimeout(openRedNumListener, Math.min(LONGEST_RETRY, FIRST_RETRY * 2 ** failures++))
+    retryTimer = setTimeout(openRedNumListener, Math.min(MAX_RETRY_DELAY, FIRST_RETRY * 2 ** failures++))
   } finally {
     if (own === attempt) connecting = false
   }

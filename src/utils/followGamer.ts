@@ -3,7 +3,7 @@ import { mixin_emitPostFollow } from '@/mixins/postEvents'
 import { http } from './network/http'
 import { view } from './ui/viewUtil'
 
-/** Follows a gamer, says so, and tells every open list of posts. */
+/** Follows a gamer, shows a toast and notifies every open list of posts. */
 export async function followGamer(gamerId: Id) {
   await http.post('/relation/followGamer', { gamerTargetId: gamerId })
   void view.showToast({ title: '关注成功', position: 'bottom' })

@@ -2,19 +2,19 @@ import type { Page } from '@playwright/test'
 import type { PostPageQuery } from '../../src/api/post'
 import { expect, test } from '../fixtures'
 
-/** What the post list is asked for from now on, without the parts that every call has. */
+/** Records the post list's first-page queries from now on, without the common fields. */
 function queries(page: Page, scene: PostPageQuery['scene']) {
-  const asked: PostPageQuery[] = []
+  const requested: PostPageQuery[] = []
   page.on('request', request => {
     if (!request.url().endsWith('/post/pageQueryPosts')) return
     const { pageNum, pageSize: _, scene: of, ...filters } = request.postDataJSON() as PostPageQuery
-    if (of === scene && pageNum === 1) asked.push(filters as PostPageQuery)
+    if (of === scene && pageNum === 1) requested.push(filters as PostPageQuery)
   })
-  return asked
+  return requested
 }
 
-test('questions are narrowed in the bar at once, in the sheet when confirmed', async ({ page, open }) => {
-  const asked = queries(page, 'homeWenda')
+test('the bar filters questions at once, the sheet on confirmation', async ({ page, open }) => {
+  const requested = queries(page, 'homeWenda')
   await open('/')
   await page.getByRole('tab', { name: '问答' }).tap()
   const bar = page.locator('.dropdown-entry')
@@ -40,17 +40,17 @@ test('questions are narrowed in the bar at once, in the sheet when confirmed', a
   await page.getByRole('button', { name: '确定' }).tap()
   await expect(bar).toHaveText(['最新', '解决状态', '星穹旅团'])
   await expect(card.first().locator('.post-game')).toHaveText('星穹旅团')
-  expect(asked).toEqual([{}, { wendaStatus: 'resolved' }, { orderBy: 'new', gameId: '1001' }])
+  expect(requested).toEqual([{}, { wendaStatus: 'resolved' }, { orderBy: 'new', gameId: '1001' }])
 })
 
-test('on a slow line the circle chosen last is shown; a dead one offers a retry', async ({
+test('on a slow network the circle chosen last is shown; offline offers a retry', async ({
   page,
   open,
   loginAs,
   sandbox,
 }) => {
   await loginAs()
-  const asked = queries(page, 'homeCircleV2')
+  const requested = queries(page, 'homeCircleV2')
   await open('/')
   await page.getByRole('tab', { name: '圈子' }).tap()
   const circle = page.locator('.commu-top button')
@@ -64,13 +64,13 @@ test('on a slow line the circle chosen last is shown; a dead one offers a retry'
   const shown = await card.evaluateAll(cards => cards.map(one => (one as HTMLElement).dataset.postId))
   const gameOf = new Map(sandbox.world.community.posts.map(post => [post.postId, post.gameId]))
   expect(new Set(shown.map(id => gameOf.get(id!)))).toEqual(new Set(['1006']))
-  expect(asked.map(({ gameId }) => gameId)).toEqual(['', '1001', '1006', '1001', '1006'])
+  expect(requested.map(({ gameId }) => gameId)).toEqual(['', '1001', '1006', '1001', '1006'])
 
   slow()
-  const dead = sandbox.faults.add({ path: '/post/pageQueryPosts', drop: true })
+  const goOnline = sandbox.faults.add({ path: '/post/pageQueryPosts', drop: true })
   await circle.nth(1).tap()
   await expect(page.getByText('网络异常！')).toBeVisible()
-  dead()
+  goOnline()
   await page.getByRole('button', { name: '点击重试' }).tap()
   await expect(card.first()).toBeVisible()
 })
@@ -80,7 +80,7 @@ test.describe('without circles', () => {
     { who: '三分甜', invitation: '去发现圈子', leads: '/pagesHome/discoverCommu' },
     { who: undefined, invitation: '去登录', leads: '/pagesPassport/index' },
   ]) {
-    test(`${who ?? 'a visitor'} is shown the way`, async ({ page, open, loginAs }) => {
+    test(`${who ?? 'a visitor'} gets a call to action`, async ({ page, open, loginAs }) => {
       if (who) await loginAs(who)
       await open('/')
       await page.getByRole('tab', { name: '圈子' }).tap()

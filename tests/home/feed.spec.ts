@@ -55,7 +55,7 @@ test('nothing jumps while the first screen fills', async ({ page, open, sandbox 
   expect(shifts.reduce((sum, one) => sum + one, 0)).toBeLessThan(0.01)
 })
 
-test('on a slow line the newest scene and layout are shown', async ({ page, open, sandbox }) => {
+test('on a slow network the newest scene and layout are shown', async ({ page, open, sandbox }) => {
   await open('/')
   await expect(first(page)).toBeVisible()
   const all = await ids(page.locator('.waterfall-item'))
@@ -74,7 +74,7 @@ test('on a slow line the newest scene and layout are shown', async ({ page, open
 })
 
 for (const columns of ['双列', '单列']) {
-  test(`${columns}: a post is left where it was opened`, async ({ page, top, open }) => {
+  test(`${columns}: the feed keeps its position after opening a post`, async ({ page, top, open }) => {
     await open('/')
     await expect(first(page)).toBeVisible()
     if (columns === '单列') await page.getByRole('button', { name: '双列' }).tap()
@@ -103,15 +103,15 @@ test('the home tab leads to the top, and from there to new posts', async ({ page
   await home.tap()
   await expect.poll(() => list(page).evaluate(one => one.scrollTop)).toBe(0)
   await expect(page.getByRole('tab', { name: '推荐' })).toHaveAttribute('aria-selected', 'true')
-  const asked = page.waitForRequest(
+  const requested = page.waitForRequest(
     request =>
       request.url().endsWith('/post/pageQueryPosts') && (request.postDataJSON() as { pageNum: number }).pageNum === 1,
   )
   await home.tap()
-  await asked
+  await requested
 })
 
-test('cards stand beside and below each other, also after one has grown', async ({ page, open, loginAs, sandbox }) => {
+test('cards never overlap, also after one has grown', async ({ page, open, loginAs, sandbox }) => {
   await loginAs()
   await open('/')
   await expect(first(page)).toBeVisible()
@@ -133,8 +133,8 @@ test('cards stand beside and below each other, also after one has grown', async 
 
   const { posts, follows } = sandbox.world.community
   const [me] = sandbox.world.gamers.keys()
-  const drawn = new Set((await boxes()).map(({ id }) => id))
-  const asks = new Set(
+  const rendered = new Set((await boxes()).map(({ id }) => id))
+  const questionAuthors = new Set(
     posts
       .filter(post => post.dataType === 'wenda')
       .slice(0, 10)
@@ -142,9 +142,9 @@ test('cards stand beside and below each other, also after one has grown', async 
   )
   const post = posts.find(
     one =>
-      drawn.has(one.postId) &&
+      rendered.has(one.postId) &&
       one.dataType === 'post' &&
-      asks.has(one.gamerId) &&
+      questionAuthors.has(one.gamerId) &&
       one.gamerId !== me &&
       !follows.has(me!, one.gamerId),
   )!
@@ -203,7 +203,7 @@ test('quick links show no broken pictures, and get them when the network is back
   await expect(pictures.first()).toHaveJSProperty('naturalWidth', 176)
 })
 
-test('a game that is called like a tab has a tab of its own', async ({ page, open, sandbox }) => {
+test('a game with the same name as a tab has a tab of its own', async ({ page, open, sandbox }) => {
   sandbox.faults.add({
     path: '/game/listQueryMainGame',
     change: body => ({
@@ -218,15 +218,15 @@ test('a game that is called like a tab has a tab of its own', async ({ page, ope
   await expect(first(page)).toBeVisible()
   const tabs = page.getByRole('tab', { name: '推荐' })
   await expect(tabs).toHaveCount(3)
-  const asked = page.waitForRequest(
+  const requested = page.waitForRequest(
     request => (request.postDataJSON() as { scene?: string } | null)?.scene === 'homeHotGame',
   )
   await tabs.nth(2).tap()
-  expect((await asked).postDataJSON()).toMatchObject({ gameId: '1002' })
+  expect((await requested).postDataJSON()).toMatchObject({ gameId: '1002' })
   await expect(page.locator('[role=tab][aria-selected=true]')).toHaveCount(1)
 })
 
-test('a visitor who wants to see whom he follows is led to the login, and back to what he saw', async ({
+test('the follow tab sends a visitor to the login, and back returns to the previous tab', async ({
   page,
   top,
   open,
@@ -239,7 +239,7 @@ test('a visitor who wants to see whom he follows is led to the login, and back t
   await expect(page.locator('.scene-bar .active')).toHaveText('全部')
 })
 
-test('a banner counts and opens itself; the built-in one does nothing', async ({ page, top, open }) => {
+test('a banner tap is reported and opens its link; the built-in banner does nothing', async ({ page, top, open }) => {
   const visits: string[] = []
   page.on('request', request => {
     if (request.url().endsWith('/visit/newPv')) visits.push((request.postDataJSON() as { pageQuery: string }).pageQuery)

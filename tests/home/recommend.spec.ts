@@ -1,15 +1,11 @@
 import { expect, test } from '../fixtures'
 
-test('after a start without a line, the first posts bring along what else was missing', async ({
-  page,
-  open,
-  sandbox,
-}) => {
-  const dead = sandbox.faults.add({ path: /^\/(post|game|banner|quickLink|topic)\//, drop: true })
+test('after an offline start, retrying the posts also loads the other blocks', async ({ page, open, sandbox }) => {
+  const goOnline = sandbox.faults.add({ path: /^\/(post|game|banner|quickLink|topic)\//, drop: true })
   await open('/')
   const retry = page.getByRole('button', { name: '点击重试' })
   await expect(retry).toBeVisible()
-  dead()
+  goOnline()
   await retry.tap()
   await expect(page.locator('.waterfall-item').first()).toBeVisible()
   await expect(page.getByRole('tab', { name: '星穹旅团' })).toBeAttached()
@@ -18,7 +14,7 @@ test('after a start without a line, the first posts bring along what else was mi
   await expect(page.locator('.hot-topics li')).toHaveCount(10)
 })
 
-test("who is logged out while reading whom he follows is led to the login, and finds everybody's posts behind it", async ({
+test('a session that expires on the follow tab opens the login, with the default feed behind it', async ({
   page,
   top,
   open,
@@ -39,7 +35,7 @@ test("who is logged out while reading whom he follows is led to the login, and f
   await expect(page.locator('.post-item').first()).toBeVisible()
 })
 
-test('posts whose cards are late keep their places', async ({ page, open }) => {
+test('posts show skeletons while their card component loads', async ({ page, open }) => {
   let arrive = () => {}
   const late = new Promise<void>(done => {
     arrive = done

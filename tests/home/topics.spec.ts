@@ -2,7 +2,12 @@ import { expect, test } from '../fixtures'
 
 const refused = { code: 'error', message: '稍后再试' }
 
-test('topics are there without their banners, which a retry brings', async ({ page, open, sandbox, expectProblem }) => {
+test('topics are shown when the banners fail, and a retry loads those', async ({
+  page,
+  open,
+  sandbox,
+  expectProblem,
+}) => {
   const fault = sandbox.faults.add({ path: '/banner/getBanners', body: refused })
   await open('/pagesHome/topicPage')
   await expect(page.locator('.topic-view-row').first()).toBeVisible()
@@ -13,7 +18,7 @@ test('topics are there without their banners, which a retry brings', async ({ pa
   await expectProblem(/reported http error.*getBanners/)
 })
 
-test('without hot topics nothing is said in their place', async ({ page, open, sandbox }) => {
+test('without hot topics there is no empty state', async ({ page, open, sandbox }) => {
   sandbox.faults.add({ path: '/topic/listQueryHotTopicForHome', body: { code: 'succ', data: [] } })
   await open('/pagesHome/topicPage')
   await expect(page.locator('.recommend-topics')).toBeVisible()
@@ -23,7 +28,7 @@ test('without hot topics nothing is said in their place', async ({ page, open, s
 test.describe('with a mouse', () => {
   test.use({ hasTouch: false })
 
-  test('topics turn like under a finger, and only a click opens them', async ({ page, open }) => {
+  test('topics can be swiped, and only a click opens them', async ({ page, open }) => {
     const mouse = page.waitForResponse(/\/mouse-[^/]*\.js$/)
     await open('/pagesHome/topicPage')
     await mouse

@@ -5,9 +5,9 @@ export const PASSWORD = 'velt1234'
 
 interface Login {
   tap: (button: string) => Promise<void>
-  /** Ticks the agreement on the login page and chooses a way. */
+  /** Ticks the agreement on the login page and chooses a method. */
   loginBy: (button: string) => Promise<void>
-  askCode: (tel?: string) => Promise<void>
+  requestCode: (tel?: string) => Promise<void>
   /** Types the code that the phone with this number shows, or another one. */
   typeCode: (options?: { tel?: string; wrong?: boolean }) => Promise<void>
   typePassword: (password?: string) => Promise<void>
@@ -20,7 +20,7 @@ export const test = base.extend<Login>({
       await top.getByRole('checkbox', { name: '同意协议' }).tap()
       await tap(button)
     }),
-  askCode: ({ top, tap }, use) =>
+  requestCode: ({ top, tap }, use) =>
     use(async (tel = FIRST) => {
       // The page before may have a phone field too.
       await top.getByRole('button', { name: '发送验证码' }).waitFor()

@@ -28,7 +28,7 @@ test('a reload after the hand-over goes on; a used ticket offers the way home', 
   await expect(top).toHaveAttribute('data-page', 'pages/post/post')
 })
 
-test('a new club account binds a phone, also for the impatient', async ({ open, page, top, tap, sandbox }) => {
+test('a new club account binds a phone, also when skipping the wait', async ({ open, page, top, tap, sandbox }) => {
   await open(`/pagesPassport/transferPage?authCode=${sandbox.logins.issueCode('club', 'club-new')}`)
   await page.getByRole('button', { name: '继续' }).tap()
   await tap('没有自动跳转？点这里')
@@ -36,11 +36,11 @@ test('a new club account binds a phone, also for the impatient', async ({ open, 
 })
 
 for (const [what, link, provider, identity] of [
-  ['ties a club account to', 'transferPage?useLogin=0&authCode=', 'club', 'club-new'],
+  ['links a club account to', 'transferPage?useLogin=0&authCode=', 'club', 'club-new'],
   ['puts a club account in the place of', 'transferPage?useLogin=1&authCode=', 'club', 'club-new'],
   ['puts a member in the place of', 'mvUnionLogin?userId=member-new&ticket=', 'member', 'member-new'],
 ] as const) {
-  test(`no link ${what} who is logged in, unless they agree`, async ({ open, page, top, loginAs, sandbox }) => {
+  test(`no link ${what} the logged-in user without their consent`, async ({ open, page, top, loginAs, sandbox }) => {
     await loginAs()
     const gamer = sandbox.world.gamerByTel(FIRST)!
     const linkedAccounts = { ...sandbox.world.accounts.get(gamer.gamerId)!.linkedAccounts }

@@ -11,17 +11,17 @@ const identity =
     await loginBy(button)
     await page.getByRole('button', { name, exact: true }).tap()
   }
-/** An account elsewhere that nobody here has: it takes a phone first. */
+/** An unlinked external account, which must bind a phone first. */
 const newIdentity = (button: string) => async (steps: Steps) => {
   await identity(button, NOBODY)(steps)
-  await steps.askCode('13800000005')
+  await steps.requestCode('13800000005')
   await steps.typeCode({ tel: '13800000005' })
 }
 
 const ways: Record<string, (steps: Steps) => Promise<void>> = {
-  'an SMS code': async ({ loginBy, askCode, typeCode }) => {
+  'an SMS code': async ({ loginBy, requestCode, typeCode }) => {
     await loginBy('手机号码登录')
-    await askCode()
+    await requestCode()
     await typeCode()
   },
   'a password': async ({ loginBy, tap, top, typePassword }) => {
@@ -40,21 +40,21 @@ const ways: Record<string, (steps: Steps) => Promise<void>> = {
 }
 
 for (const [name, login] of Object.entries(ways)) {
-  test(`${name} leads to the page that asked for the login, and back into the app`, async ({
+  test(`${name} leads to the page that required the login, and back into the app`, async ({
     page,
     open,
     top,
     sandbox,
     tap,
     loginBy,
-    askCode,
+    requestCode,
     typeCode,
     typePassword,
   }) => {
     if (name.includes('Apple')) await page.addInitScript(() => localStorage.setItem('shell:platform', '"ios"'))
     await open(TARGET)
     await expect(top).toHaveAttribute('data-page', 'pagesPassport/index')
-    await login({ page, top, sandbox, tap, loginBy, askCode, typeCode, typePassword } as Steps)
+    await login({ page, top, sandbox, tap, loginBy, requestCode, typeCode, typePassword } as Steps)
     await expect(top).toHaveAttribute('data-page', 'pagesMy/coupon')
     await expect.poll(() => new URL(page.url()).pathname + new URL(page.url()).search).toBe(TARGET)
 
@@ -63,13 +63,13 @@ for (const [name, login] of Object.entries(ways)) {
   })
 }
 
-test('somebody new chooses a password, answers the guide and arrives', async ({
+test('a new user sets a password, completes the guide and reaches the target page', async ({
   page,
   open,
   top,
   tap,
   loginBy,
-  askCode,
+  requestCode,
   typeCode,
   typePassword,
   sandbox,
@@ -77,7 +77,7 @@ test('somebody new chooses a password, answers the guide and arrives', async ({
   const tel = '13900000001'
   await open(TARGET)
   await loginBy('手机号码登录')
-  await askCode(tel)
+  await requestCode(tel)
   await typeCode({ tel })
   await typePassword()
   await tap('确认')
@@ -102,7 +102,7 @@ test('somebody new chooses a password, answers the guide and arrives', async ({
   })
 })
 
-test('who turns back at the login is not led to it again', async ({ open, top, tap }) => {
+test("going back from the login doesn't open it again", async ({ open, top, tap }) => {
   await open('/pagesPassport/mvUnionLogin?redirectUrl=%2FpagesMy%2Fcoupon')
   await expect(top).toHaveAttribute('data-page', 'pagesPassport/index')
   await tap('返回')

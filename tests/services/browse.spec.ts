@@ -25,7 +25,7 @@ test('from the home tab to a seller and back, then on to the standard services',
   const card = cards.nth(1)
   await top.locator('.pull-area').evaluate(list => list.scrollTo(0, 400))
   await expect(top.locator('.filter-box')).toHaveClass(/pinned/)
-  // The virtual list takes no taps until it has come to rest.
+  // The virtual list takes no taps until it has stopped scrolling.
   await expect(card).toHaveCSS('pointer-events', 'auto')
   await card.getByRole('button', { name: '播放语音' }).tap()
   await expect(button(top, '停止')).toBeVisible()

@@ -62,14 +62,14 @@ test('a guest logs in and comes back to a seller who is offline, and reminds the
   open,
   tap,
   loginBy,
-  askCode,
+  requestCode,
   typeCode,
 }) => {
   const order = () => top.getByRole('button', { name: '下单' }).first().tap()
   await open(standardPage('20014'))
   await order()
   await loginBy('手机号码登录')
-  await askCode(FIRST)
+  await requestCode(FIRST)
   await typeCode()
   await expect(page).toHaveURL(standardPage('20014'))
 

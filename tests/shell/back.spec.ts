@@ -13,33 +13,33 @@ const ways = {
 }
 
 for (const [name, press] of Object.entries(ways)) {
-  test(`a press back by ${name} closes popups, then asks the page, then leaves it`, async ({
+  test(`a back press by ${name} closes popups, then calls the page's hook, then leaves it`, async ({
     page,
     open,
-    told,
+    hookCalls,
     stack,
     top,
   }) => {
     await open('/')
     await page.evaluate(() => window.test.navigateTo({ url: '/page/bar?keeps=1&popup=1' }))
     await top.locator('.open').click()
-    await told()
+    await hookCalls()
 
     for (const left of [1, 0]) {
       // two layers
       await page.evaluate(press)
       await expect.poll(() => page.evaluate(() => window.test.topPage()!.layers.length)).toBe(left)
     }
-    expect(await told()).toEqual([])
+    expect(await hookCalls()).toEqual([])
     await page.evaluate(press)
-    await expect.poll(() => told()).toEqual(['press /page/bar?keeps=1&popup=1'])
+    await expect.poll(() => hookCalls()).toEqual(['press /page/bar?keeps=1&popup=1'])
     expect(await stack()).toHaveLength(2)
     await page.evaluate(press)
     await expect.poll(() => stack()).toEqual(['/'])
   })
 }
 
-test('the first page can keep a press back, once somebody has touched it; else the app is left', async ({
+test('the first page can consume a back press after a user gesture; otherwise the app is left', async ({
   page,
   open,
   stack,

@@ -1,8 +1,8 @@
 import { test as base } from '../fixtures'
 
 interface Shell {
-  /** What the pages were told since the last question, "show /page/plain?n=1"; only lines like the given one. */
-  told: (like?: RegExp) => Promise<string[]>
+  /** The hook calls since the last read ("show /page/plain?n=1"), filtered by `like`. */
+  hookCalls: (like?: RegExp) => Promise<string[]>
   /** The addresses of the open pages, oldest first. */
   stack: () => Promise<string[]>
 }
@@ -10,7 +10,7 @@ interface Shell {
 /** Tests of the shell open a small app of pages of its own: tests/shell/app. */
 export const test = base.extend<Shell>({
   build: process.env.BUILT_SHELL_TESTS,
-  told: ({ page }, use) =>
+  hookCalls: ({ page }, use) =>
     use(async (like = /./) => (await page.evaluate(() => window.test.log.splice(0))).filter(line => like.test(line))),
   stack: ({ page }, use) => use(() => page.evaluate(() => window.test.stack.map(({ url }) => url))),
 })

@@ -16,9 +16,9 @@ test('a page gets its query decoded once: from a link, from the app, after a rel
   await expect(shown).toHaveText(read)
 })
 
-test('the hooks of pages run in order', async ({ page, open, told }) => {
+test('the hooks of pages run in order', async ({ page, open, hookCalls }) => {
   await open('/')
-  expect(await told()).toEqual(['launch ', 'app show', 'load /', 'show /', 'ready /'])
+  expect(await hookCalls()).toEqual(['launch ', 'app show', 'load /', 'show /', 'ready /'])
   await page.evaluate(async () => {
     const { navigateTo, redirectTo, navigateBack, switchTab, reLaunch } = window.test
     await navigateTo({ url: '/page/plain?n=1' })
@@ -30,7 +30,7 @@ test('the hooks of pages run in order', async ({ page, open, told }) => {
     await reLaunch({ url: '/page/other?last' })
   })
   await expect(page.locator('.frame')).toHaveCount(1)
-  expect(await told()).toEqual([
+  expect(await hookCalls()).toEqual([
     'hide /',
     'load /page/plain?n=1',
     'show /page/plain?n=1',
@@ -59,7 +59,7 @@ test('the hooks of pages run in order', async ({ page, open, told }) => {
   ])
 })
 
-test('a reload opens the page on top, and the others on return', async ({ page, open, told, stack, top }) => {
+test('a reload opens the page on top, and the others on return', async ({ page, open, hookCalls, stack, top }) => {
   await open('/tab/two')
   await page.evaluate(async () => {
     for (const url of ['/page/plain?name=%E9%98%BF', 'other?relative=1', '/page/sheet', '/page/fade'])
@@ -67,20 +67,24 @@ test('a reload opens the page on top, and the others on return', async ({ page, 
   })
   const before = await stack()
   expect(before[2]).toBe('/page/other?relative=1')
-  await told()
+  await hookCalls()
   await page.reload()
   await expect(top.locator('.query')).toBeVisible()
   expect(await stack()).toEqual(before)
-  // What shows through transparent pages is there too; what lies below is not built yet.
+  // Pages visible through transparent ones are loaded; those further below are not yet.
   await expect(page.locator('.frame')).toHaveCount(3)
-  expect((await told(/^load/)).sort()).toEqual(['load /page/fade', 'load /page/other?relative=1', 'load /page/sheet'])
+  expect((await hookCalls(/^load/)).sort()).toEqual([
+    'load /page/fade',
+    'load /page/other?relative=1',
+    'load /page/sheet',
+  ])
 
   for (const below of before.slice(0, -1).reverse()) {
     await page.goBack()
     await expect(page).toHaveURL(below)
     await expect(top).toHaveAttribute('data-page', below.slice(1).split('?')[0]!)
   }
-  expect(await told(/^load/)).toEqual(['load /page/plain?name=%E9%98%BF', 'load /tab/two'])
+  expect(await hookCalls(/^load/)).toEqual(['load /page/plain?name=%E9%98%BF', 'load /tab/two'])
 })
 
 test('several pages of one route live side by side', async ({ page, open, top }) => {
@@ -92,35 +96,35 @@ test('several pages of one route live side by side', async ({ page, open, top })
   await expect(top.locator('.popup')).toBeVisible()
 })
 
-test('an eleventh page is refused; other moves still work', async ({ page, open }) => {
+test('an eleventh page is refused; other navigations still work', async ({ page, open }) => {
   await open('/')
-  const answers = await page.evaluate(async () => {
+  const results = await page.evaluate(async () => {
     const { navigateTo, redirectTo, stack } = window.test
-    const answers: string[] = []
+    const results: string[] = []
     for (let i = 2; i <= 11; i++)
-      await navigateTo({ url: `/page/plain?n=${i}`, fail: ({ errMsg }) => answers.push(`${i}: ${errMsg}`) })
+      await navigateTo({ url: `/page/plain?n=${i}`, fail: ({ errMsg }) => results.push(`${i}: ${errMsg}`) })
     await redirectTo({
       url: '/page/other',
-      success: () => answers.push(`${stack.length} pages, the last one ${stack.at(-1)!.url}`),
+      success: () => results.push(`${stack.length} pages, the last one ${stack.at(-1)!.url}`),
     })
-    return answers
+    return results
   })
-  expect(answers).toEqual(['11: navigateTo:fail limit exceed', '10 pages, the last one /page/other'])
+  expect(results).toEqual(['11: navigateTo:fail limit exceed', '10 pages, the last one /page/other'])
 })
 
-test('moves that lead nowhere fail and say why', async ({ page, open, stack }) => {
+test('invalid navigations fail with a reason', async ({ page, open, stack }) => {
   await open('/')
-  const answers = await page.evaluate(async () => {
+  const results = await page.evaluate(async () => {
     const { navigateTo, redirectTo, switchTab, navigateBack, notFound } = window.test
-    const answers: string[] = []
-    const fail = ({ errMsg }: { errMsg: string }) => answers.push(errMsg)
+    const results: string[] = []
+    const fail = ({ errMsg }: { errMsg: string }) => results.push(errMsg)
     await navigateTo({ url: '/page/nowhere?a=1', fail })
     await redirectTo({ url: '/constructor', fail })
     await switchTab({ url: '/page/plain', fail })
     await navigateBack({ fail })
-    return [...answers, ...notFound]
+    return [...results, ...notFound]
   })
-  expect(answers).toEqual([
+  expect(results).toEqual([
     'navigateTo:fail page not found',
     'redirectTo:fail page not found',
     'switchTab:fail not a tab page',
@@ -131,33 +135,33 @@ test('moves that lead nowhere fail and say why', async ({ page, open, stack }) =
   expect(await stack()).toEqual(['/'])
 })
 
-test('interceptors are asked in order, may refuse, and hear of failures', async ({ page, open, stack }) => {
+test('interceptors run in order, may cancel, and are notified of failures', async ({ page, open, stack }) => {
   await open('/')
-  const heard = await page.evaluate(async () => {
+  const calls = await page.evaluate(async () => {
     const { interceptNavigation, navigateTo, redirectTo, navigateBack } = window.test
-    const heard: string[] = []
+    const calls: string[] = []
     for (const name of ['first', 'second']) {
       interceptNavigation({
         before(move, url) {
-          heard.push(`${name} ${move} ${url}`)
+          calls.push(`${name} ${move} ${url}`)
           return !(name === 'first' && url?.includes('secret'))
         },
-        failed: (_move, { errMsg }) => heard.push(`${name} heard: ${errMsg}`),
+        failed: (_move, { errMsg }) => calls.push(`${name} failed: ${errMsg}`),
       })
     }
-    await navigateTo({ url: '/page/plain?secret', fail: ({ errMsg }) => heard.push(errMsg) })
+    await navigateTo({ url: '/page/plain?secret', fail: ({ errMsg }) => calls.push(errMsg) })
     await redirectTo({ url: '/page/nowhere' })
     await navigateTo({ url: '/page/plain' })
     await navigateBack()
-    return heard
+    return calls
   })
-  expect(heard).toEqual([
+  expect(calls).toEqual([
     'first navigateTo /page/plain?secret',
     'navigateTo:fail refused',
     'first redirectTo /page/nowhere',
     'second redirectTo /page/nowhere',
-    'first heard: redirectTo:fail page not found',
-    'second heard: redirectTo:fail page not found',
+    'first failed: redirectTo:fail page not found',
+    'second failed: redirectTo:fail page not found',
     'first navigateTo /page/plain',
     'second navigateTo /page/plain',
     'first navigateBack undefined',
@@ -166,25 +170,25 @@ test('interceptors are asked in order, may refuse, and hear of failures', async 
   expect(await stack()).toEqual(['/'])
 })
 
-test('a tab page is kept as it was left, and built anew for another query', async ({ page, open, told, top }) => {
+test('a tab page keeps its state, and is recreated for another query', async ({ page, open, hookCalls, top }) => {
   await open('/tab/one?rows=100')
   await top.locator('.scroller').evaluate(scroller => {
     scroller.scrollTop = 900
   })
-  await told()
+  await hookCalls()
   await page.evaluate(async () => {
     for (const url of ['/tab/two', '/tab/one', '/tab/one?game=5', '/tab/one?game=5', '/tab/two', '/tab/one'])
       await window.test.switchTab({ url })
   })
-  expect(await told(/^(load|unload)/)).toEqual(['load /tab/two', 'unload /tab/one?rows=100', 'load /tab/one?game=5'])
+  expect(await hookCalls(/^(load|unload)/)).toEqual([
+    'load /tab/two',
+    'unload /tab/one?rows=100',
+    'load /tab/one?game=5',
+  ])
   await expect(top.locator('.query')).toHaveText('{"game":"5"}')
 })
 
-test('an old address leads to the page that took its place; a launch may be led elsewhere', async ({
-  page,
-  open,
-  top,
-}) => {
+test('an old URL opens the page that replaced it; a launch may be redirected', async ({ page, open, top }) => {
   await open('/old/plain?id=5')
   await expect(top).toHaveAttribute('data-page', 'page/plain')
   await expect(top.locator('.query')).toHaveText('{"id":"5"}')
@@ -193,9 +197,9 @@ test('an old address leads to the page that took its place; a launch may be led 
   await expect(page).toHaveURL('/page/plain?instead=1')
 })
 
-test('a page is shown again when the app returns to the foreground', async ({ page, open, told }) => {
+test('a page is shown again when the app returns to the foreground', async ({ page, open, hookCalls }) => {
   await open('/page/plain')
-  await told()
+  await hookCalls()
   const turn = (state: string) =>
     page.evaluate(state => {
       Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })
@@ -203,5 +207,5 @@ test('a page is shown again when the app returns to the foreground', async ({ pa
     }, state)
   await turn('hidden')
   await turn('visible')
-  expect(await told()).toEqual(['hide /page/plain', 'app hide', 'show /page/plain', 'app show'])
+  expect(await hookCalls()).toEqual(['hide /page/plain', 'app hide', 'show /page/plain', 'app show'])
 })

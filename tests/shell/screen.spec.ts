@@ -1,6 +1,6 @@
 import { expect, test } from './fixtures'
 
-test('a page keeps its place below others', async ({ page, open }) => {
+test('a page keeps its scroll position below others', async ({ page, open }) => {
   await open('/page/plain?rows=200')
   const scroller = page.locator('.frame').first().locator('.scroller')
   await scroller.evaluate(one => {
@@ -18,16 +18,16 @@ test('a page keeps its place below others', async ({ page, open }) => {
 test('pages slide in and out, and only the top one takes taps', async ({ page, open, top }) => {
   await open('/')
   /** Where the second page's left edge is, frame after frame. */
-  const slide = (order: 'navigateTo' | 'navigateBack') =>
-    page.evaluate(async order => {
+  const slide = (action: 'navigateTo' | 'navigateBack') =>
+    page.evaluate(async action => {
       const lefts: number[] = []
-      void window.test[order]({ url: '/page/plain' })
+      void window.test[action]({ url: '/page/plain' })
       for (const end = performance.now() + 1000; performance.now() < end; await new Promise(requestAnimationFrame)) {
         const frame = document.querySelector('[data-page="page/plain"]')
         if (frame) lefts.push(frame.getBoundingClientRect().left)
       }
       return lefts
-    }, order)
+    }, action)
   const way = await slide('navigateTo')
   expect(way.at(-1)).toBe(0)
   expect(way.filter(left => left > 0 && left < 390)).not.toEqual([])
@@ -79,7 +79,7 @@ test('a transparent page lies over the one below', async ({ page, open, top }) =
     await expect(page.locator('.frame').nth(below)).toHaveCSS('content-visibility', 'hidden')
 })
 
-test('pulling a page down refreshes it until it says that it is done', async ({ page, open, told }) => {
+test('pulling a page down refreshes it until it says that it is done', async ({ page, open, hookCalls }) => {
   await open('/page/pull?rows=100')
   const touches = await page.context().newCDPSession(page)
   const pull = async (way: number) => {
@@ -90,11 +90,11 @@ test('pulling a page down refreshes it until it says that it is done', async ({ 
     await touches.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
   }
   await pull(60)
-  expect(await told(/refresh/)).toEqual([])
+  expect(await hookCalls(/refresh/)).toEqual([])
   await pull(240)
-  await expect.poll(() => told(/refresh/)).toEqual(['refresh /page/pull?rows=100'])
+  await expect.poll(() => hookCalls(/refresh/)).toEqual(['refresh /page/pull?rows=100'])
   await expect(page.locator('.pull-circle')).toHaveClass(/busy/)
-  await pull(240) // it is on its way already
+  await pull(240) // already refreshing
   await page.evaluate(() => window.test.stopPullDownRefresh())
   await expect(page.locator('.pull-circle')).not.toHaveClass(/busy/)
 
@@ -102,25 +102,25 @@ test('pulling a page down refreshes it until it says that it is done', async ({ 
     scroller.scrollTop = 500
   })
   await pull(100)
-  expect(await told(/refresh/)).toEqual([])
+  expect(await hookCalls(/refresh/)).toEqual([])
 })
 
-test('a page hears of its scroll offset and of its end, once each time', async ({ page, open, told }) => {
+test('a page gets its scroll offset, and reachBottom once each time', async ({ page, open, hookCalls }) => {
   await open('/page/bar?rows=60')
   const scrollTo = async (top: number) => {
     await page.evaluate(top => window.test.pageScrollTo({ top }), top)
     await expect(page.locator('.shell-bar h1')).toHaveText(top === 300 ? /^at 3\d\d$/ : /^at \d{4}$/)
   }
   await scrollTo(300)
-  expect(await told(/bottom/)).toEqual([])
+  expect(await hookCalls(/bottom/)).toEqual([])
   await scrollTo(99_999)
-  await expect.poll(() => told(/bottom/)).toHaveLength(1)
+  await expect.poll(() => hookCalls(/bottom/)).toHaveLength(1)
   await scrollTo(300)
   await scrollTo(99_999)
-  await expect.poll(() => told(/bottom/)).toHaveLength(1)
+  await expect.poll(() => hookCalls(/bottom/)).toHaveLength(1)
 })
 
-test("a page whose code can't be had says so and can be tried again", async ({ page, open, stack, top }) => {
+test('a page whose code fails to load shows an error and can be retried', async ({ page, open, stack, top }) => {
   await open('/')
   await page.evaluate(() => window.test.navigateTo({ url: '/page/broken?n=1' }))
   await expect(top).toContainText('网络异常')
@@ -130,19 +130,19 @@ test("a page whose code can't be had says so and can be tried again", async ({ p
   expect(await stack()).toEqual(['/', '/page/broken?n=1'])
 })
 
-test('a page that takes long to come has its empty frame meanwhile', async ({ page, open, told }) => {
+test('a slow page shows its empty frame while loading', async ({ page, open, hookCalls }) => {
   await open('/')
   const meanwhile = await page.evaluate(async () => {
     const { navigateTo, log } = window.test
     log.splice(0)
     await navigateTo({ url: '/page/slow' })
-    return { told: log.splice(0), frame: document.querySelector<HTMLElement>('.top')?.dataset.page }
+    return { hookCalls: log.splice(0), frame: document.querySelector<HTMLElement>('.top')?.dataset.page }
   })
-  expect(meanwhile).toEqual({ told: ['hide /'], frame: 'page/slow' })
-  await expect.poll(() => told()).toEqual(['load /page/slow', 'show /page/slow', 'ready /page/slow'])
+  expect(meanwhile).toEqual({ hookCalls: ['hide /'], frame: 'page/slow' })
+  await expect.poll(() => hookCalls()).toEqual(['load /page/slow', 'show /page/slow', 'ready /page/slow'])
 })
 
-test('on a desktop the app stands in a column', async ({ page, open, top }) => {
+test('on a desktop the app is a centred column', async ({ page, open, top }) => {
   await page.setViewportSize({ width: 1280, height: 800 })
   await open('/page/bar')
   expect(await top.boundingBox()).toEqual({ x: 425, y: 0, width: 430, height: 800 })

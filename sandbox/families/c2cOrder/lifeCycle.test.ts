@@ -38,7 +38,7 @@ const refused: Event[] = ['accept', 'prove', 'complain', 'reject']
 const both = [BUYER, SELLER]
 
 // prettier-ignore
-test.each<[Event[], told: string[], money: 'back' | 'earned', Partial<C2cOrder>]>([
+test.each<[Event[], reported: string[], money: 'back' | 'earned', Partial<C2cOrder>]>([
   [['cancel'], [SELLER], 'back', { status: 'CANCEL', refundSourceScene: 'CUSTOMER_CANCEL_BEFORE_ACCEPT' }],
   [['decline'], [BUYER], 'back', { status: 'CANCEL', refundSourceScene: 'QVP_REJECT_ACCEPT' }],
   [[9 * MINUTE, MINUTE], both, 'back', { status: 'CANCEL', refundSourceScene: 'QVP_TIMEOUT_NOT_ACCEPT' }],
@@ -52,7 +52,7 @@ test.each<[Event[], told: string[], money: 'back' | 'earned', Partial<C2cOrder>]
   [[...refused, 'appeal', 9 * DAY, { staff: 'agree' }], both, 'back', { status: 'REFUND', refundStatus: 'REFUND' }],
   [[...refused, 'appeal', { staff: 'refuse' }], both, 'earned', { status: 'FINISH', refundStatus: 'CANCEL' }],
   [['accept', 'prove', 'finish', { staff: 'refund' }], both, 'back', { status: 'REFUND', refundSourceScene: 'ADMIN_REFUND_ORDER' }],
-])('%j ends the order', async (events, told, money, ending) => {
+])('%j ends the order', async (events, reported, money, ending) => {
   const { ledger, coupons, clock } = trade.world
   const coupon = coupons.redeem(BUYER, 'JIAN10')
   const income = ledger.income(SELLER)
@@ -65,7 +65,7 @@ test.each<[Event[], told: string[], money: 'back' | 'earned', Partial<C2cOrder>]
   expect(order).toMatchObject(ending)
   expect(!!order.refundInfo).toBe(!!ending.refundStatus)
   expect(pushes).toMatchObject(
-    told.map(to => ({ to, businessID: 'c2c_order_top', desc: order.statusDes, gamerId: both.find(id => id !== to) })),
+    reported.map(to => ({ to, businessID: 'c2c_order_top', desc: order.statusDes, gamerId: both.find(id => id !== to) })),
   )
   expect(coupons.stateOf(coupon)).toBe(money === 'back' ? 'KSY' : 'YSY')
   expect(ledger.income(SELLER)).toBe(income)

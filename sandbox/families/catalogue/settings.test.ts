@@ -64,7 +64,7 @@ describe('saving SKUs', () => {
   })
 })
 
-it('takes a SKU off sale when staff move the range past its rate, until it is saved anew', async () => {
+it('takes a SKU off sale when staff move the range past its rate, until it is saved again', async () => {
   const { world, seller, save, templates, overview, onSale, stored } = openDesk()
   world.staff.act('template', '5102', 'change', { priceBase: 20 })
   expect((await templates())[1]!.srvC2cSku).toMatchObject({ priceIsUpdate: true, price: 20 })

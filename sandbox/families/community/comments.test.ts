@@ -27,7 +27,7 @@ test('every seeded post has the comments that its card counts, and the adopted a
   }
 }, 30_000)
 
-test('a thread: replies tell whom they answer, notify them, and go with their top comment', async () => {
+test('a thread: replies name their target, notify its author, and are deleted with their top comment', async () => {
   const postId = await ask()
   const top = await say(helper, postId)
   const reply = await say(asker, postId, { type: 'R', replyToCommentId: top.postCommentId })

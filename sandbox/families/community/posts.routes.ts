@@ -29,7 +29,7 @@ export default serve<PostApi>(({ world }) => {
       },
     },
 
-    // Said twice it still counts once, so that a call whose answer was lost can be repeated.
+    // Idempotent, so that a request whose response was lost can be repeated.
     'POST /post/clickPostThumbsUp': ({ me: { gamerId }, input }) => {
       const { postId, redPacket, gamerId: author } = mustPost(world, input.must('blogPostId'))
       if (author !== gamerId && !community.likes.has(postId, gamerId)) world.notices.count(author, 'thumbsUpMeNumber')

@@ -44,7 +44,7 @@ test('a post published while another user pages neither duplicates nor hides a r
   })
 })
 
-test("a like counts once per gamer", async () => {
+test('a like counts once per gamer', async () => {
   const [one, other] = [community.player(0), community.player(5)]
   const { posts, likes } = community.world.community
   const post = posts.find(({ postId, redPacket }) => !redPacket && !likes.of(postId).size)!

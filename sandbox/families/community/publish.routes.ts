@@ -16,10 +16,10 @@ const refuse = (message: string): never => {
 }
 
 /** A text as it was typed: the blank after a topic belongs to it. */
-function typed(input: Input<PublishBody>, name: 'title' | 'content', most: number, complaint: string): string {
+function typed(input: Input<PublishBody>, name: 'title' | 'content', most: number, message: string): string {
   const text = input.all[name] ?? ''
   if (typeof text !== 'string') return refuse(`参数 ${name} 应为文字`)
-  return Array.from(text).length > most ? refuse(complaint) : text
+  return Array.from(text).length > most ? refuse(message) : text
 }
 
 function mediaOf(input: Input<PublishBody>): Pick<Post, 'postImgs' | 'mediaInfo'> {

@@ -43,7 +43,7 @@ test("a blocked gamer is hidden from the blocker's lists until followed again", 
   expect(await seenBy(me)).toBe(true)
 })
 
-test("circles: several, one, none, and logged out", async () => {
+test('circles: several, one, none, and logged out', async () => {
   const { player, visitor } = openCommunity(0)
   const count = async (index: number) => (await player(index).post('/circle/pageQueryMyCircleSimple')).data!.length
   expect([(await count(0)) > 1, await count(1), await count(2)]).toEqual([true, 1, 0])

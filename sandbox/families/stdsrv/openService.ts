@@ -10,7 +10,7 @@ export const GAMER = cast.seller
 export const STRANGER = '20013'
 export const PRODUCTS = { P2P: '4101', P2PS: '4102', KF: '4103' }
 
-/** For tests: one buyer's way through a standard service, told in steps. */
+/** For tests: one buyer's steps through a standard service. */
 export function openService(productId = PRODUCTS.P2P) {
   const sandbox = openSandbox({ posts: 0 })
   const { world, sessions } = sandbox

@@ -33,7 +33,12 @@ test.each([
   const rechargeId = (await me.post('/vcoin/createPayRecharge', { ...order, payPlatform })).data!
   const query = (client = me) => client.post('/vcoin/queryRechargePayStatus/:rechargeId', { rechargeId })
   const start = () =>
-    me.post('/vcoin/payRecharge', { rechargeId, payPlatform, scene: 'APP', wechatCode: logins.issueCode('wechat', 'wx') })
+    me.post('/vcoin/payRecharge', {
+      rechargeId,
+      payPlatform,
+      scene: 'APP',
+      wechatCode: logins.issueCode('wechat', 'wx'),
+    })
   // As the phone finds it.
   const billOf = (reply: object) => /[\da-f-]{36}/.exec(JSON.stringify(reply))![0]
 

@@ -36,7 +36,8 @@ function seed(orders: ButlerOrders, world: World) {
       }
     })
   }
-  for (const membership of chat.room(chatUser(buyerId), `C2C${chatUser(butlerId)}`).memberships.values()) membership.unreadCount = 0
+  for (const membership of chat.room(chatUser(buyerId), `C2C${chatUser(butlerId)}`).memberships.values())
+    membership.unreadCount = 0
 }
 
 export default defineArea('butlerOrders', world => {

@@ -40,7 +40,7 @@ function push({ notices }: World, order: Order, side: Side) {
   )
 }
 
-/** Tells of the order's new state: a card in the pair's chat, and a push to whoever didn't bring it about. */
+/** Announces the order's new state: a card in the pair's chat, and a push to whoever didn't cause it. */
 export function announce(world: World, order: Order, by: string) {
   postCards(world, order, by === 'buyer' ? 'buyer' : 'seller')
   for (const side of ['buyer', 'seller'] as const) if (side !== by) push(world, order, side)

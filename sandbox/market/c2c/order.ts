@@ -5,7 +5,7 @@ import type { Stateful } from '../lifeCycle'
 import type { Cents } from '../money'
 import type { Refund } from '../refunds.area'
 
-/** The status, with REFUND_APPLY told apart by the stage of the refund. */
+/** The status, with REFUND_APPLY split by the stage of the refund. */
 export const stateNames = {
   MATCH: '待接单',
   SERVICE: '进行中',

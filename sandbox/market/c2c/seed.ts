@@ -68,5 +68,6 @@ export function seedOrders(orders: Orders, world: World) {
     ledger.deposit(buyerId, coins - ledger.coins(buyerId), { type: '充值', summary: '微信充值' }),
   )
   for (const { gamerId } of sellers)
-    for (const membership of chat.room(chatUser(buyerId), `C2C${chatUser(gamerId)}`).memberships.values()) membership.unreadCount = 0
+    for (const membership of chat.room(chatUser(buyerId), `C2C${chatUser(gamerId)}`).memberships.values())
+      membership.unreadCount = 0
 }

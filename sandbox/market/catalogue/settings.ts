@@ -78,7 +78,10 @@ interface TemplateTerms {
 const isRateRange = ([min, max]: RateRange) =>
   [min, max].every(Number.isInteger) && min >= 1 && min <= max && max <= 100
 
-/** Staff set new terms. A seller whose saved rate no longer fits is told, and that SKU is off sale until it is saved anew. */
+/**
+ * Staff set new terms. A seller whose saved rate no longer fits is notified, and that SKU is off sale until it is saved
+ * again.
+ */
 export function changeTemplate(template: Template, terms: TemplateTerms, sellers: Iterable<Seller>) {
   if (!isRateRange(terms.customRates) || !isRateRange(terms.firstOrderRates))
     throw new Refusal('param.error', '折扣范围应为1至100之间的整数,且下限不高于上限')

@@ -6,7 +6,7 @@ import type { Stateful, Transition } from '../lifeCycle'
 
 export const SERVICE_TIME = DAY
 
-/** What one side tells the staff. */
+/** One side's statement to the staff. */
 export interface Statement {
   text: string
   imgs: string[]

@@ -60,8 +60,8 @@ export function createEngine(world: World) {
     const gamerId = group.gamer?.gamerId
     if (to === 'FINISH' && by === 'clock' && hasOrder(group)) addComment(group, { star: 5, content: '', imgs: [] })
 
-    // A removed gamer gets only the push, which tells their page what to do. That of a frozen consultation doesn't:
-    // there the page has to hear of the change, read again and find itself shut out.
+    // A removed gamer gets only the push, which determines what their page does. For a frozen consultation the page
+    // must instead get the group change, reload and find itself shut out.
     if (removesGamer && to !== 'frozen') groups.removeGamer(group)
     if (to === 'gone') chat.dissolveGroup(group.imGroupId)
     else groups.publish(group)

@@ -19,7 +19,7 @@ export function createGroups({ chat, clock, gamers }: World) {
       nameCard: `${titles[side]}-${gamers.get(gamerId)!.nickName}`,
     })
 
-  /** Tells the members' apps that there is something new to read. */
+  /** Notifies the members' apps that the group's data has changed. */
   function publish(group: Group) {
     const { text, isMute = false } = states[group.state]
     group.mark = Math.max(group.mark + 1, clock.now())

@@ -49,7 +49,7 @@ const commented: Row['cards'] = ['stdsrv_commited', 'stdsrv_commited_for_qvp']
 
 // prettier-ignore
 export const table: Row[] = [
-  // Consulting. Whatever the buyer writes starts the idle time anew.
+  // Consulting. Whatever the buyer writes resets the idle timer.
   { from: ['alone'], by: 'dispatch', action: 'match', when: ({ product }) => product.bizType !== 'KF', to: 'talking', push: matched },
   { from: ['alone'], by: 'staff', action: 'join', when: ({ product }) => product.bizType === 'KF', to: 'talking' },
   { from: ['talking'], by: 'buyer', action: 'changeQvp', when: ({ product }) => product.bizType === 'P2P', to: 'alone', ...replaced },

@@ -10,7 +10,7 @@ const member = (nick: string, nameCard = '') => ({
   memberCustomField: [],
 })
 
-test('members stand under sorted initials in their own order, the rest last', () => {
+test('members are grouped under sorted initials in their own order, the rest last', () => {
   const members = ['123', '张三', 'alice', '', 'Bob', '阿柚', '🎮', 'Élan'].map(nick => member(nick))
   const groups = groupByInitial([...members, member('Wang', '小王')])
   expect(groups.map(({ letter, data }) => [letter, ...data.map(({ nick }) => nick)])).toEqual([

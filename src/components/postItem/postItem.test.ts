@@ -58,7 +58,7 @@ describe('who can be followed', () => {
     ['an official account', { authorInfo: { ...author, isOfficial: true } }, false],
   ])('%s', (_, fields, can) => expect(card(fields).find('.post-follow').exists()).toBe(can))
 
-  it('nobody, by a visitor or where it is switched off', () => {
+  it('none, for a visitor or where it is switched off', () => {
     mixConfig.disableFollow = true
     expect(card().find('.post-follow').exists()).toBe(false)
     mixConfig.disableFollow = false

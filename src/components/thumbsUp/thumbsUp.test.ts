@@ -13,8 +13,11 @@ import ThumbsUp from './ThumbsUp.vue'
 vi.mock('@/utils/chat/imUtil')
 
 /** Requests that the test resolves. */
-const requests: { path: string; respond: (result?: ThumbsUpResult) => Promise<unknown>; refuse: () => Promise<unknown> }[] =
-  []
+const requests: {
+  path: string
+  respond: (result?: ThumbsUpResult) => Promise<unknown>
+  refuse: () => Promise<unknown>
+}[] = []
 let made = 0
 let place: Awaited<ReturnType<typeof openPage>>
 beforeAll(async () => {
@@ -151,7 +154,7 @@ describe('a like', () => {
 describe('an unlike', () => {
   it.each([
     ['at once', undefined, '4'],
-    ["only after the response where coins were won", 'RP', '♥ 5'],
+    ['only after the response where coins were won', 'RP', '♥ 5'],
   ])('shows %s', async (_, extType, meanwhile) => {
     const { tap, shown } = list({ isThumbsUp: true, thumbsUpNum: 5, extType })
     await tap()

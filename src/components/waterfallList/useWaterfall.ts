@@ -50,7 +50,9 @@ export function useWaterfall(
     }
     return [
       ...rendered,
-      ...measured.value.filter(post => rendered.every(card => card.post !== post)).map(post => ({ post, isNear: false })),
+      ...measured.value
+        .filter(post => rendered.every(card => card.post !== post))
+        .map(post => ({ post, isNear: false })),
     ]
   })
 

@@ -1,6 +1,6 @@
 import type { Tag, TagGroup } from '@/api/gamer'
 
-export const MOST_TAGS = 5
+export const MAX_TAGS = 5
 const COLUMNS = 4
 
 /** The tags of all groups, dealt into columns in turn. */
@@ -11,6 +11,6 @@ export function tagColumns(groups: TagGroup[]): Tag[][] {
 
 export const daysIn = (year: number, month: number) => new Date(year, month, 0).getDate()
 
-/** "1998-3-7" for a day that has begun; nothing for one that is still to come. */
+/** "1998-3-7"; empty for a future date. */
 export const birthday = (year: number, month: number, day: number) =>
   new Date(year, month - 1, day).getTime() < Date.now() ? `${year}-${month}-${day}` : ''

@@ -12,7 +12,7 @@ declare module '@/utils/bus' {
   }
 }
 
-/** When the user's circles may have changed elsewhere, the circle feed asks for them anew as soon as this page is back. */
+/** After the user's circles may have changed elsewhere, reloads the circle feed when this page is shown again. */
 export function useCircleReload() {
   let reloadCommmunityStatus = false
   const mark = () => {

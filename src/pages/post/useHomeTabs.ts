@@ -16,7 +16,7 @@ const fixed: HomeTab[] = [
   { title: '榜单', name: 'ranking' },
 ]
 
-/** A game may be called like another tab, or like another game. */
+/** By id, because a game may have the same name as another tab. */
 export const tabOfGame = ({ gameId }: GameInfo) => `game-${gameId}`
 
 /** The tabs of the home page: its own, and one for each main game. */

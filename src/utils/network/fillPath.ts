@@ -13,7 +13,7 @@ export function fillPath(pattern: string, input: object = {}): { path: string; d
   const path = pattern.replace(/(.):(\w+)/g, (_, before: string, name: string) => {
     const value = String(data[name] ?? '')
     delete data[name]
-    // These two would name another path than the one asked for.
+    // These two would change which path is requested.
     if (before === '/' && (value === '.' || value === '..')) throw new AddressError()
     return before + encodeURIComponent(value)
   })

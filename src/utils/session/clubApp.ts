@@ -9,17 +9,17 @@ const NOT_INSTALLED = -4
 
 type Kind = 'login' | 'auth'
 const KIND = 'dorwane_auth_type'
-const ASKED_AT = 'dorwane_auth_time'
-const PATIENCE = 10 * 60_000
+const REQUESTED_AT = 'dorwane_auth_time'
+const TIMEOUT = 10 * 60_000
 
-/** What the club's app was asked for last. */
+/** The last request to the club's app. */
 export const clubKind = (): Kind => storage.get<Kind>(KIND) ?? 'login'
 
 /** Whether this app is waiting for such a code. Any other comes by a link, which anybody can write. */
 export const isAwaited = (kind: Kind) =>
-  clubKind() === kind && Date.now() - (storage.get<number>(ASKED_AT) ?? 0) < PATIENCE
+  clubKind() === kind && Date.now() - (storage.get<number>(REQUESTED_AT) ?? 0) < TIMEOUT
 
-export const stopAwaiting = () => storage.remove(ASKED_AT)
+export const stopAwaiting = () => storage.remove(REQUESTED_AT)
 
 const explain = (code: string | number) =>
   void view.showToast(code === NOT_INSTALLED ? '未安装DorwaneAPP' : 'Dorwane授权失败')
@@ -28,7 +28,7 @@ export function requestAuthCode(kind: Kind, use: (code: string) => void) {
   const club = plugin('partnerClub')
   if (!club) return explain(NOT_INSTALLED)
   storage.set(KIND, kind)
-  storage.set(ASKED_AT, Date.now())
+  storage.set(REQUESTED_AT, Date.now())
   club[kind](({ code, data }) => {
     if (code === 'succ' && data) return use(data.authCode)
     stopAwaiting()

@@ -3,7 +3,7 @@ import { http } from '@/utils/network/http'
 
 const quiet = { showToast: false }
 
-/** Login requests. Their failures are the calling page's to tell. */
+/** Login requests. The calling page shows their failures. */
 export const loginApi = {
   loginByOneClickToken: (input: InputOf<'POST /passport/loginByOneClickToken'>) =>
     http.post('/passport/loginByOneClickToken', input, quiet),
@@ -45,5 +45,5 @@ export const loginApi = {
   bindNewPhone: (input: InputOf<'POST /passport/bindNewPhone'>) => http.post('/passport/bindNewPhone', input, quiet),
 }
 
-/** A code to the phone of the account that is logged in; answers with the message's token. */
+/** Sends a code to the logged-in account's phone; responds with the message's token. */
 export const sendOldTelSms = () => http.get('/gamerCenter/sendOldTelSms', undefined, quiet)

@@ -2,7 +2,7 @@ import 'virtual:uno.css'
 import { closeSplash, createShell, mountShell } from '@shell/app'
 import * as pages from '@shell/pages'
 import TestPage from './TestPage.vue'
-import { whereabouts } from './whereabouts'
+import { navigationState } from './navigationState'
 
 const table: Record<string, pages.WindowOptions> = {
   '/tab/one': { title: 'One', tab: true },
@@ -18,9 +18,9 @@ const table: Record<string, pages.WindowOptions> = {
   '/page/broken': { title: 'Broken' },
 }
 
-/** What the pages were told, oldest first: "show /page/plain?n=1". */
+/** The hook calls, oldest first: "show /page/plain?n=1". */
 const log: string[] = []
-const test = { ...pages, whereabouts, log, notFound: [] as string[] }
+const test = { ...pages, navigationState, log, notFound: [] as string[] }
 declare global {
   interface Window {
     test: typeof test

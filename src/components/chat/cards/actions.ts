@@ -5,7 +5,7 @@ import type { CardOf, KfRatingMessageData } from '@/api/chatCards'
 type Fields<Card> = Omit<Card, 'businessID'>
 
 declare module '../model/actions' {
-  /** What the cards ask of the page. */
+  /** The actions that cards trigger on the page. */
   interface ChatActions {
     openRedPack: (packet: { redpackType: 'CASH' | 'V'; redPackId: string; showPopRedpack: true }) => void
     c2cSrvCreateOrder: (sku: Pick<C2cSku, 'skuId'>) => void

@@ -26,7 +26,7 @@ import CustomRedPacket from './redPacket/CustomRedPacket.vue'
 import MessageTip from './tips/MessageTip.vue'
 import RedPacketTip from './tips/RedPacketTip.vue'
 
-/** How the list draws a message. */
+/** How the list renders a message. */
 export interface MessageLayout {
   /** Takes the prop `message`. Without one, the row shows its time only. */
   component?: Component

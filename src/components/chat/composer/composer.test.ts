@@ -81,7 +81,7 @@ describe('sending', () => {
     [10007, '仅群成员可以发送消息~'],
     [8001, '消息长度超出限制,消息长度不要超过12K'],
     [10017, '群聊已禁言'],
-  ])('failure %i is told, and the next message still goes', async (code, toast) => {
+  ])('failure %i is shown, and the next message is still sent', async (code, toast) => {
     const { chat, sendMessage } = await openChat()
     const showToast = vi.spyOn(view, 'showToast').mockReset().mockResolvedValue()
     sendMessage.mockRejectedValueOnce(new ChatError(code, '群聊已禁言'))

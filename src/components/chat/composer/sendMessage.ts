@@ -23,7 +23,7 @@ function sessionData() {
   return sessionId ? withCustomerSessionId('', sessionId) : undefined
 }
 
-/** Sends texts and cards side by side, and tells each failure. A failed message stays in the list, to be sent again. */
+/** Sends texts and cards in parallel, and shows each failure. A failed message stays in the list, to be sent again. */
 export function sendChatMessages(messages: ComposedMessage[], chat: Chat) {
   for (const message of messages) {
     const isText = message.type === 'TIMTextElem'

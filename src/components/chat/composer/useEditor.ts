@@ -6,7 +6,7 @@ import { sendChatMessages, type ComposedMessage } from './sendMessage'
 
 export const MAX_LENGTH = 2000
 
-/** The text being written in one chat, with its mentions. Emoji stand in it by name. Don't destructure it. */
+/** The text being written in one chat, with its mentions. Emoji appear in it by name. Don't destructure it. */
 export function useEditor(chat: Chat) {
   const inputText = ref('')
   const mentions = ref<Mention[]>([])

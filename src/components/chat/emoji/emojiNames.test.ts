@@ -13,7 +13,7 @@ test.each([
   expect(keysToNames(sent)).toBe(typed)
 })
 
-test('only known keys are drawn as emoji', () => {
+test('only known keys are rendered as emoji', () => {
   expect(splitEmoji('a[TUIEmoji_Smile][TUIEmoji_New][微笑]')).toMatchObject([
     'a',
     { name: '[微笑]' },

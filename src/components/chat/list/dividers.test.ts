@@ -18,7 +18,7 @@ test.each([
   [100, '200'],
   [150, '200'],
   [300, undefined],
-])('with the mark %i, the history line stands above %s', (mark, expected) => {
+])('with the mark %i, the history line is above %s', (mark, expected) => {
   const messages = [100, 200, 300].map(time => chatMessage({ ID: String(time), time }))
   expect(firstUnreadID(messages, mark)).toBe(expected)
 })

@@ -3,7 +3,7 @@ import type { ChatMessage } from '@/api/chat'
 const GAP = 600
 const DAY = 86_400_000
 
-/** The time stands above the first message and after every pause of ten minutes. Times are in seconds. */
+/** The time is shown above the first message and after every pause of ten minutes. Times are in seconds. */
 export const showsTime = (time: number, prevTime: number) => !prevTime || time - prevTime >= GAP
 
 const midnight = (date: Date) => new Date(date).setHours(0, 0, 0, 0)
@@ -19,7 +19,7 @@ export function timeLabel(time: number, now = new Date()): string {
   return `${year}${date.getMonth() + 1}月${date.getDate()}日 ${clock}`
 }
 
-/** The id of the first message after the last-read mark. The line never stands above the first row. */
+/** The id of the first message after the last-read mark. The line is never above the first row. */
 export function firstUnreadID(messages: readonly ChatMessage[], newMessageTimes: number): string | undefined {
   const index = newMessageTimes ? messages.findIndex(({ time }) => time > newMessageTimes) : -1
   return index > 0 ? messages[index]?.ID : undefined

@@ -26,7 +26,7 @@ export function createChat(conversationID: string, transport: ChatTransport) {
     conversationID,
     isGroup,
     groupID: isGroup ? conversationID.slice('GROUP'.length) : '',
-    /** Name, avatar, draft and custom data; absent until the server has answered. */
+    /** Name, avatar, draft and custom data; absent until the server has responded. */
     conversation: shallowRef<Conversation>(),
     isPeerTyping: ref(false),
     /** The message that the next text will quote. */

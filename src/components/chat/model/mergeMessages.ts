@@ -1,9 +1,9 @@
 import type { ChatMessage } from '@/api/chat'
 
-/** Messages that are still on their way stay at the end. */
+/** Messages that are still being sent stay at the end. */
 const placeOf = ({ status, sequence }: ChatMessage) => (status === 'unSend' ? Number.MAX_SAFE_INTEGER : sequence)
 
-/** Copies of a message can cross on their way here; neither delivery nor withdrawal is ever undone. */
+/** Copies of a message can arrive out of order; neither delivery nor withdrawal is ever undone. */
 const isStale = (copy: ChatMessage, known: ChatMessage) =>
   (known.status === 'success' && copy.status !== 'success') || (known.isRevoked && !copy.isRevoked)
 

@@ -9,14 +9,14 @@ export interface Quote {
   messageAbstract: string
 }
 
-const LONGEST_ABSTRACT = 200
+const MAX_ABSTRACT_LENGTH = 200
 
 export function withQuote(cloudCustomData: string | undefined, quoted: ChatMessage): string {
   const messageReply: Quote = {
     messageID: quoted.ID,
     messageSequence: quoted.sequence,
     messageSender: showName(quoted),
-    messageAbstract: abstractOf(quoted).slice(0, LONGEST_ABSTRACT),
+    messageAbstract: abstractOf(quoted).slice(0, MAX_ABSTRACT_LENGTH),
   }
   return JSON.stringify({ ...readRecord(cloudCustomData), messageReply })
 }

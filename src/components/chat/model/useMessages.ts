@@ -10,7 +10,7 @@ export function useMessages(transport: ChatTransport) {
   const isLoaded = ref(false)
   const isCompleted = ref(false)
   const isLoading = ref(false)
-  /** The uploaded share of each file on its way, from 0 to 1, by message id. */
+  /** The progress of each running upload, from 0 to 1, by message id. */
   const progress = shallowReactive(new Map<string, number>())
   const acknowledged = new Set<string>()
   let oldest: ChatMessage | undefined
@@ -61,7 +61,7 @@ export function useMessages(transport: ChatTransport) {
     }
   }
 
-  /** Sends one read receipt for each message that asks for it. After a failure, the next call tries again. */
+  /** Sends one read receipt for each message that requests it. After a failure, the next call tries again. */
   async function acknowledge(seen: readonly ChatMessage[]) {
     const due = seen.filter(
       ({ ID, flow, needReadReceipt, isPeerRead }) =>
@@ -84,7 +84,7 @@ export function useMessages(transport: ChatTransport) {
     acknowledge,
     /** For a heartbeat: acknowledges every loaded message, seen or not. */
     socketHeartSetReadReceipt: () => acknowledge(messages.value),
-    /** For the transport: new messages, and new states of those that are on their way. */
+    /** For the transport: new messages, and new states of those being sent. */
     receive,
     /** For the transport: changed messages. Those that aren't loaded come with their page. */
     modify: (changed: readonly ChatMessage[]) => receive(changed.filter(({ ID }) => find(ID))),

@@ -10,11 +10,11 @@ it.each([
     { sort: 'hot', status: 'pending', game: '1003' },
     { orderBy: 'hot', wendaStatus: 'pending', gameId: '1003' },
   ],
-])('%o asks for %o and nothing else', (chosen, asked) => {
+])('%o requests %o and nothing else', (chosen, expected) => {
   expect(qaQuery(2, 10, { ...noFilters(), ...chosen })).toStrictEqual({
     pageNum: 2,
     pageSize: 10,
     scene: 'homeWenda',
-    ...asked,
+    ...expected,
   })
 })

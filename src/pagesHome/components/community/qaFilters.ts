@@ -1,6 +1,6 @@
 import type { PostPageQuery } from '@/api/post'
 
-/** What the questions are narrowed by; an empty text narrows nothing. */
+/** An empty string means no filter. */
 export type QaFilters = Record<'sort' | 'status' | 'game', string>
 
 export interface QaSection {

@@ -7,22 +7,22 @@ import { useCircles } from './useCircles'
 
 vi.mock('@/utils/chat/imUtil')
 
-/** Whose posts were asked for, and which of these requests were given up. */
-let asked: string[]
-let givenUp: string[]
+/** The games whose posts were requested, and which of these requests were aborted. */
+let requested: string[]
+let aborted: string[]
 let joined: string[] | Error
 beforeAll(() => openPage())
 beforeEach(() => {
   session.userToken('t')
-  asked = []
-  givenUp = []
+  requested = []
+  aborted = []
   vi.spyOn(http, 'post').mockImplementation(((path: string, { gameId } = { gameId: '' }) => {
     if (path.startsWith('/circle'))
       return joined instanceof Error
         ? Promise.reject(joined)
         : Promise.resolve({ data: joined.map(id => ({ gameId: id, name: id, logo: '' })) })
-    asked.push(gameId)
-    return Object.assign(new Promise(() => {}), { questInstance: { abort: () => givenUp.push(gameId) } })
+    requested.push(gameId)
+    return Object.assign(new Promise(() => {}), { questInstance: { abort: () => aborted.push(gameId) } })
   }) as unknown as typeof http.post)
 })
 afterEach(() => {
@@ -32,29 +32,29 @@ afterEach(() => {
 it.each([
   ['several circles: all of them', ['1', '2'], 'all', ['']],
   ['one circle: that one', ['2'], '2', ['2']],
-  ['no circle: nothing to ask for', [], '', []],
+  ['no circle: no request', [], '', []],
 ])('%s', async (_, circles, chosen, posts) => {
   joined = circles
   const { commuCurrent, apiPagedQueryPosts } = useCircles()
   void apiPagedQueryPosts(1, 10)
   await flushPromises()
-  expect([commuCurrent.value, asked]).toEqual([chosen, posts])
+  expect([commuCurrent.value, requested]).toEqual([chosen, posts])
 })
 
-it('nobody is asked for circles before the login', async () => {
+it('requests no circles before the login', async () => {
   session.clearTicket()
   expect(await useCircles().apiPagedQueryPosts(1, 10)).toEqual({ data: [] })
   expect(http.post).not.toHaveBeenCalled()
 })
 
-it('circles that could not be had are a failure, and are asked for again', async () => {
+it('a failed circle request rejects, and is retried', async () => {
   joined = new Error('offline')
   const { commuCurrent, apiPagedQueryPosts } = useCircles()
   await expect(apiPagedQueryPosts(1, 10)).rejects.toBe(joined)
   joined = ['1']
   void apiPagedQueryPosts(1, 10)
   await flushPromises()
-  expect([commuCurrent.value, asked]).toEqual(['1', ['1']])
+  expect([commuCurrent.value, requested]).toEqual(['1', ['1']])
 })
 
 it('a failed refresh keeps the strip, and the retry reloads it with the posts', async () => {
@@ -68,7 +68,7 @@ it('a failed refresh keeps the strip, and the retry reloads it with the posts', 
   joined = ['3']
   void apiPagedQueryPosts(1, 10)
   await flushPromises()
-  expect([strip(), asked]).toEqual([['3'], ['3']])
+  expect([strip(), requested]).toEqual([['3'], ['3']])
 })
 
 it('a refresh keeps the choice as long as its circle is there', async () => {
@@ -82,7 +82,7 @@ it('a refresh keeps the choice as long as its circle is there', async () => {
   expect(commuCurrent.value).toBe('all')
 })
 
-it('while the circles are on their way, none of the old ones can be chosen', async () => {
+it('while the circles are loading, none of the old ones can be chosen', async () => {
   const { circles, apiQuery } = useCircles()
   joined = ['1', '2']
   await apiQuery()
@@ -93,13 +93,13 @@ it('while the circles are on their way, none of the old ones can be chosen', asy
   expect(circles.value.map(({ gameId }) => gameId)).toEqual(['1'])
 })
 
-it('another choice gives up the request for the one before', async () => {
+it('another choice aborts the previous request', async () => {
   const { commuCurrent, apiPagedQueryPosts } = useCircles()
   for (const choice of ['1', '2', 'all']) {
     commuCurrent.value = choice
     void apiPagedQueryPosts(1, 10)
   }
-  expect([asked, givenUp]).toEqual([
+  expect([requested, aborted]).toEqual([
     ['1', '2', ''],
     ['1', '2'],
   ])

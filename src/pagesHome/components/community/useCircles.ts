@@ -11,10 +11,10 @@ export function useCircles() {
   /** "all", the id of a game, or nothing as long as no circle is known. */
   const commuCurrent = ref('')
 
-  const askCircles = latest(async () =>
+  const fetchCircles = latest(async () =>
     isLogin.value ? http.post('/circle/pageQueryMyCircleSimple', undefined, { showToast: false }) : { data: [] },
   )
-  const askPosts = latest((pageNum: number, pageSize: number) =>
+  const fetchPosts = latest((pageNum: number, pageSize: number) =>
     http.post(
       '/post/pageQueryPosts',
       {
@@ -32,12 +32,12 @@ export function useCircles() {
 
   /** The choice stays as long as its circle is there. */
   async function apiQuery() {
-    // None of them can be chosen while it is unknown whether they are still there.
+    // The old circles may be gone, so they can't be chosen meanwhile.
     const before = commuCurrent.value ? circles.value : []
     circles.value = []
     hasFailed = false
     try {
-      circles.value = (await askCircles()).data ?? []
+      circles.value = (await fetchCircles()).data ?? []
     } catch (error) {
       circles.value = before
       hasFailed = true
@@ -50,7 +50,7 @@ export function useCircles() {
 
   async function apiPagedQueryPosts(pageNum: number, pageSize: number) {
     if (!commuCurrent.value || (hasFailed && pageNum === 1)) await apiQuery()
-    return commuCurrent.value ? askPosts(pageNum, pageSize) : { data: [] }
+    return commuCurrent.value ? fetchPosts(pageNum, pageSize) : { data: [] }
   }
 
   return { circles, commuCurrent, apiQuery, apiPagedQueryPosts }

@@ -1,17 +1,17 @@
 import type { ApiResult } from '@/api/common'
 import { useListHead } from '@/components/pagedList/useListHead'
 import { http } from '@/utils/network/http'
-import { postsStand } from './postsStand'
+import { firstPostsRendered } from './firstPostsRendered'
 
-/** Asked for at once, but shown after the posts. */
-export const useBlock = <Row>(ask: () => Promise<ApiResult<Row[]>>) =>
+/** Requested at once, but shown after the posts. */
+export const useBlock = <Row>(request: () => Promise<ApiResult<Row[]>>) =>
   useListHead(async () => {
-    const answer = await ask()
-    await postsStand
-    return answer
+    const response = await request()
+    await firstPostsRendered
+    return response
   }, [])
 
-/** What stands above the recommended posts. A block is undefined until its first answer. */
+/** The blocks above the recommended posts. Each is undefined until its first response. */
 export function useRecommendBlocks() {
   const banners = useBlock(() => http.post('/banner/getBanners', { type: '推荐页Banner' }))
   const links = useBlock(() => http.get('/quickLink/getQuickLinks'))

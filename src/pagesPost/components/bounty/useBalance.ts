@@ -11,7 +11,7 @@ export function useBalance() {
   const balance = useResource(() => http.get('/vcoin/getMyVcoinBalance'), { enabled: () => isLogin.value })
   onShow(balance.refresh) // back from a recharge
 
-  /** When it can't, the user is told and led to the recharge page. An unknown balance is requested again. */
+  /** When it can't, shows why and opens the recharge page. An unknown balance is requested again. */
   function canPay(amount: Amount): boolean {
     if (balance.data === undefined) {
       void view.showToast('正在获取余额，请稍后再试')

@@ -47,7 +47,7 @@ export interface PostExtras {
   vkImageUpload?: () => InstanceType<typeof VkImageUploadSlot>
 }
 
-/** What a post's page offers to everything on it. Asked anew at each use, so that it follows the page. */
+/** What a post's page provides to its descendants. Injected as a getter, so that it is always current. */
 export interface PostPageContext extends PostExtras {
   postId: string
   inputBox: () => InputBox

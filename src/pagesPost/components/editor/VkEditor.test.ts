@@ -2,7 +2,7 @@ import { mount } from '@vue/test-utils'
 import { expect, test } from 'vitest'
 import VkEditor from './VkEditor.vue'
 
-/** An editor with this text, in which "[name]" stands for a topic run. */
+/** An editor with this text, in which "[name]" marks a topic run. */
 function editorWith(marked: string) {
   const wrapper = mount(VkEditor)
   for (const [i, piece] of marked.split(/[[\]]/).entries())

@@ -11,7 +11,7 @@ import { loadVideo } from './videoRender'
 export const MAX_IMAGES = 9
 const NOT_BOTH = '不支持同时上传图片和视频'
 
-/** Tells the reason if there is one. */
+/** Shows the reason if there is one. */
 function allowedUnless(reason: string | false): boolean {
   if (reason) void view.showToast(reason)
   return !reason
@@ -37,7 +37,7 @@ export function usePostMedia(restoredFiles: UploadTaskItem[] = []) {
   async function handleVideoPicker() {
     if (!mayAddVideo()) return
     const picked = await chooseVideoUploadItem()
-    // Asked again: reading a large file leaves time to add something else.
+    // Checked again: reading a large file leaves time to add something else.
     if (!picked || !mayAddVideo()) return
     video.value = picked
     capture = new AbortController()

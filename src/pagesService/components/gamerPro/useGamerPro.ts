@@ -27,7 +27,7 @@ export function useGamerPro(gamerId: string) {
       () => void view.showToast(isFollow ? '已关注' : '关注已取消'),
     )
   }
-  // Also heard from pages opened above this one.
+  // Also emitted by pages opened above this one.
   useBusEvent('update_post_follow', (id, isFollow) => {
     if (detail.data && String(id) === gamerId) detail.data.isFollow = isFollow
   })

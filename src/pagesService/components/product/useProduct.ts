@@ -12,7 +12,7 @@ interface Options {
   onGone?: () => void
 }
 
-/** A standard service with the platform's guarantee, and the way into its consultation. */
+/** A standard service with the platform's guarantee, and the action that starts its consultation. */
 export function useProduct(productId: () => string, { enabled, onGone }: Options = {}) {
   const product = useResource(() => serviceOrderApi.getSrvProductInfo(productId()), {
     key: productId,

@@ -24,13 +24,13 @@ beforeEach(() => {
 afterEach(() => vi.useRealTimers())
 
 test.each([
-  { held: 3200, end: 'release', sent: [3], told: [] },
-  { held: 70_000, end: 'release', sent: [60], told: [] },
-  { held: 600, end: 'release', sent: [], told: ['说话时间太短'] },
-  { held: OPENING / 2, end: 'release', sent: [], told: ['说话时间太短'] },
-  { held: 3200, end: 'slide', sent: [], told: [] },
-  { held: 3200, end: 'leave', sent: [], told: [] },
-])('held for $held ms, then $end', async ({ held, end, sent, told }) => {
+  { held: 3200, end: 'release', sent: [3], reported: [] },
+  { held: 70_000, end: 'release', sent: [60], reported: [] },
+  { held: 600, end: 'release', sent: [], reported: ['说话时间太短'] },
+  { held: OPENING / 2, end: 'release', sent: [], reported: ['说话时间太短'] },
+  { held: 3200, end: 'slide', sent: [], reported: [] },
+  { held: 3200, end: 'leave', sent: [], reported: [] },
+])('held for $held ms, then $end', async ({ held, end, sent, reported }) => {
   const seconds: unknown[] = []
   const showToast = vi.spyOn(view, 'showToast').mockReset().mockResolvedValue()
   const { scope, result: voice } = await inScope(() => useHoldToTalk(file => seconds.push(file.seconds)))
@@ -44,6 +44,6 @@ test.each([
   await vi.advanceTimersByTimeAsync(OPENING)
 
   expect(seconds).toEqual(sent)
-  expect(showToast.mock.calls.flat()).toEqual(told)
+  expect(showToast.mock.calls.flat()).toEqual(reported)
   expect([voice.isRecording, openMicrophones]).toEqual([false, 0])
 })

@@ -37,7 +37,7 @@ export function useHoldToTalk(onRecorded: (voice: SentFile) => void) {
     audioManager.stop()
     const recording = (current.recording = await record())
     const began = (startedAt = Date.now())
-    // The finger may have left while the microphone was opening, or to answer the question for it.
+    // The finger may have left while the microphone was opening, or to answer the permission prompt.
     if (current.isReleased) recording.stop()
     else clock.resume()
     const { path, name, size } = await recording.ended

@@ -10,7 +10,7 @@ import { buildOfflinePushInfo } from './offlinePush'
 
 declare module '@/utils/bus' {
   interface BusEvents {
-    /** A message of this device has a new status. The service tells only the other devices. */
+    /** A message of this device has a new status. The service notifies only the other devices. */
     im_own_message: (message: ChatMessage) => void
   }
 }
@@ -18,7 +18,7 @@ declare module '@/utils/bus' {
 const KEY = 'chat-outbox'
 const LIMIT = 100
 
-/** The ids that this run of the app has sent, and whether each is still on its way. */
+/** The ids that this run of the app has sent, and whether each is still pending. */
 const isSending = new Map<string, boolean>()
 
 /** Unsent messages are stored, so that they outlive their page and a reload. Local files end with the app's run. */
@@ -27,7 +27,7 @@ const stored = () =>
     ({ ID, payload }) => isSending.has(ID) || !JSON.stringify(payload).includes('"blob:'),
   )
 
-/** Records a message's new status and tells the open chats. */
+/** Records a message's new status and notifies the open chats. */
 export function track(message: ChatMessage) {
   isSending.set(message.ID, message.status === 'unSend')
   const others = stored().filter(({ ID }) => ID !== message.ID)
@@ -40,7 +40,7 @@ export const unsentIn = (conversationID: string) =>
     .filter(message => message.conversationID === conversationID)
     .map((message): ChatMessage => ({ ...message, status: isSending.get(message.ID) ? 'unSend' : 'fail' }))
 
-/** Needs no connection, so a message can be written offline. Every message asks for a read receipt. */
+/** Needs no connection, so a message can be written offline. Every message requests a read receipt. */
 export function createImMessage(conversationID: string, content: MessageContent, options: SendOptions = {}) {
   const conversationType = conversationID.startsWith('GROUP') ? 'GROUP' : 'C2C'
   const { gamerId = '', nickName = '', avatar = '' } = session.userInfo() ?? {}

@@ -51,7 +51,9 @@ export function useImChat(conversationID: string) {
     if (!chat.isLoaded) void chat.loadHistory()
   }
 
-  /** Messages that failed on an earlier visit stand where they were written, once the history reaches back to them. */
+  /**
+   * Messages that failed on an earlier visit reappear where they were written, once the history reaches back to them.
+   */
   function restoreUnsent() {
     const restored = unsentIn(conversationID).flatMap(message => {
       const known = chat.find(message.ID)

@@ -2,7 +2,7 @@ import type { StdsrvBizInfo, StdsrvOperateCode } from '@/api/stdsrvGroup'
 import type { ChatActions } from '@/components/chat/model/actions'
 
 declare module '@/components/chat/model/actions' {
-  /** What the header of a service group asks of the service flow. */
+  /** The actions that a service group's header triggers in the service flow. */
   interface ChatActions {
     goSdtsrvOrderDetail: () => void
     replaceQvp: () => void

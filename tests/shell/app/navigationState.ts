@@ -1,7 +1,7 @@
 import { stack, tabs, topPage } from '@shell/pages'
 
-/** Which pages are open: by the stack, by the browser's history, and by what stands on the screen. */
-export function whereabouts() {
+/** Which pages are open: according to the stack, the browser's history and the screen. */
+export function navigationState() {
   const here = history.state as { at: number; pages: [id: string, url: string][] }
   const entries = window.navigation.entries().map(({ url }) => url!.slice(location.origin.length))
   const first = window.navigation.currentEntry!.index - here.at
