@@ -7,7 +7,7 @@ const pairs: [string, string][] = [
   ['#6FB8F5', '#5B7FE8'],
   ['#76D5A7', '#2FA38F'],
   ['#F590AE', '#B66BD6'],
-  ['#FFDF6B', '#F7A63B'],
+  ['#F7B21E', '#EE8A1E'],
   ['#8C9BF5', '#6457C9'],
 ]
 const slogans = [
@@ -19,6 +19,9 @@ const slogans = [
   '限时活动\n等你来拿',
   '和喜欢的人\n开一局',
   '好物上新\n先到先得',
+  '先领券\n下单更划算',
+  '平台保障\n放心下单',
+  '人气vez\n等你来约',
 ]
 
 /** An advertising banner: text on the left, a game scene on the right. */
@@ -31,12 +34,12 @@ export function banner(seed: number, w: number, h: number) {
   const size = isWide ? Math.min(h * 0.19, w * 0.075) : Math.min(w, h) * 0.1
   const words = slogans[seed % slogans.length]!.split('\n')
     .map(
-      (text, i) => `<text x="${n(w * 0.06)}" y="${n((isWide ? h * 0.42 : h * 0.14) + i * size * 1.3)}">${text}</text>`,
+      (text, i) => `<text x="${n(w * 0.06)}" y="${n((isWide ? h * 0.42 : h * 0.17) + i * size * 1.3)}">${text}</text>`,
     )
     .join('')
   const cut = isWide
     ? `M${n(side * 0.2)} 0H${n(side)}V${n(h)}H0z`
-    : `M0 ${n(h * 0.34)}L${n(w)} ${n(h * 0.26)}V${n(h)}H0z`
+    : `M0 ${n(h * 0.4)}L${n(w)} ${n(h * 0.3)}V${n(h)}H0z`
   return svg(
     w,
     h,

@@ -6,10 +6,10 @@ import { picture } from '../random'
 const topic = (title: string) => `/pagesPost/topicDetail?topic=${encodeURIComponent(title)}`
 
 /** What a banner's picture says. */
-const words = { fun: 0, team: 1, member: 2, highlight: 3, newcomers: 4, event: 5, together: 6, goods: 7 }
+const words = { fun: 0, team: 1, member: 2, highlight: 3, newcomers: 4, event: 5, together: 6, goods: 7, coupons: 8, guarantee: 9, sellers: 10 }
 let drawn = 0
 const banner = (says: keyof typeof words, width: number, height: number) =>
-  picture('banner', drawn++ * 8 + words[says], width, height)
+  picture('banner', drawn++ * Object.keys(words).length + words[says], width, height)
 
 interface Place {
   size: [width: number, height: number]
@@ -49,15 +49,15 @@ const lines: Record<BannerPlacement, Place> = {
   服务页Banner: {
     size: [1404, 544],
     links: [
-      ['event', '/activity/coupon/index'],
-      ['newcomers', `/pagesService/serve/promise?url=${encodeURIComponent(ensure.ensureImg)}`],
+      ['guarantee', `/pagesService/serve/promise?url=${encodeURIComponent(ensure.ensureImg)}`],
+      ['coupons', '/activity/coupon/index'],
     ],
   },
   C2C首页顶部Banner: {
     size: [1404, 520],
     links: [
-      ['event', '/activity/coupon/index'],
-      ['newcomers', '/pagesGamer/gamers'],
+      ['coupons', '/activity/coupon/index'],
+      ['sellers', '/pagesGamer/gamers'],
     ],
   },
   C2C首页中部Banner: {
