@@ -37,9 +37,7 @@ export function banner(seed: number, w: number, h: number) {
       (text, i) => `<text x="${n(w * 0.06)}" y="${n((isWide ? h * 0.42 : h * 0.17) + i * size * 1.3)}">${text}</text>`,
     )
     .join('')
-  const cut = isWide
-    ? `M${n(side * 0.2)} 0H${n(side)}V${n(h)}H0z`
-    : `M0 ${n(h * 0.4)}L${n(w)} ${n(h * 0.3)}V${n(h)}H0z`
+  const cut = isWide ? `M${n(side * 0.2)} 0H${n(side)}V${n(h)}H0z` : `M0 ${n(h * 0.4)}L${n(w)} ${n(h * 0.3)}V${n(h)}H0z`
   return svg(
     w,
     h,

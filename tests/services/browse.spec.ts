@@ -104,3 +104,18 @@ test("a zone's cached skill services show at once, but never under a filter", as
   await button(top, '点击重试').tap()
   await expect(cards.first()).toBeVisible()
 })
+
+test('a product that was taken down meanwhile leaves the list without a reload', async ({ top, open, sandbox }) => {
+  await open('/pagesTabbar/service/service')
+  const product = sandbox.world.catalogue.products.get('4101')!
+  const card = top.locator('.product-card', { hasText: product.name })
+  await expect(card).toBeVisible()
+
+  product.isTakenDown = true
+  sandbox.faults.add({ path: '/pagedQuerySrvProduct', drop: true })
+  await card.tap()
+  await expect(top).toHaveAttribute('data-page', 'pagesService/serve/stdsrvDetail')
+  await expect(top).toHaveAttribute('data-page', 'pagesTabbar/service/service')
+  await expect(top.locator('.product-card').first()).toBeVisible()
+  await expect(card).toHaveCount(0)
+})

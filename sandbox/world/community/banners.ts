@@ -6,7 +6,19 @@ import { picture } from '../random'
 const topic = (title: string) => `/pagesPost/topicDetail?topic=${encodeURIComponent(title)}`
 
 /** What a banner's picture says. */
-const words = { fun: 0, team: 1, member: 2, highlight: 3, newcomers: 4, event: 5, together: 6, goods: 7, coupons: 8, guarantee: 9, sellers: 10 }
+const words = {
+  fun: 0,
+  team: 1,
+  member: 2,
+  highlight: 3,
+  newcomers: 4,
+  event: 5,
+  together: 6,
+  goods: 7,
+  coupons: 8,
+  guarantee: 9,
+  sellers: 10,
+}
 let drawn = 0
 const banner = (says: keyof typeof words, width: number, height: number) =>
   picture('banner', drawn++ * Object.keys(words).length + words[says], width, height)

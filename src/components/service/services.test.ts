@@ -99,6 +99,17 @@ it.each([
   expect(reported(bar)).toStrictEqual(params)
 })
 
+it("the product filter's game entry starts with the remembered game and follows a zone set from outside", async () => {
+  storage.set(REMEMBERED, '1')
+  const bar = mount(ProductFilter, { ...onPage(), props: { hasChooseGame: true } })
+  expect(await started(bar)).toStrictEqual({ zoneId: '11' })
+  await tap('销量')
+  for (const defaultGameZoneId of ['12', 'unknown']) await bar.setProps({ defaultGameZoneId })
+  expect(reported(bar)).toStrictEqual({ orderBy: 'soldNum', orderType: 'desc', zoneId: '12' })
+  await tap('销量', '星穹二区很长', '全部')
+  expect([reported(bar), storage.get(REMEMBERED)]).toStrictEqual([{}, undefined])
+})
+
 it('a search becomes a chip, which can be repeated, edited and cleared', async () => {
   const bar = mount(C2cServiceSearch, onPage())
   const submit = () => bar.get('form').trigger('submit')
