@@ -1,7 +1,7 @@
 import type { ChatRequests, MessageContent } from '../../src/api/chat'
 import type { Chat } from './index'
 import type { Device } from './eventLog'
-import { ChatRefusal, conversationIn, groupProfile, historyFor, newMembership, otherIn, membershipOf } from './rooms'
+import { ChatRefusal, conversationIn, groupProfile, historyFor, isAddressedTo, newMembership, otherIn, membershipOf } from './rooms'
 
 const PAGE = 20
 const MAX_SIZE = 12 * 1024
@@ -18,21 +18,34 @@ const SENDABLE = [
   'TIMLocationElem',
   'TIMRelayElem',
 ]
+/** Apps believe every other kind of card, such as a proof, a red packet or a tip, because only the server sends it. */
+const APP_CARDS: unknown[] = ['c2c_sku_info', 'game_account', 'rights_remind_msg', 'evaluation']
+
+function isAppCard(data: unknown): boolean {
+  try {
+    return typeof data === 'string' && APP_CARDS.includes((JSON.parse(data) as { businessID?: unknown }).businessID)
+  } catch {
+    return false
+  }
+}
 
 /** Validates a message, since a malformed one would break the chat for every member. */
 function readContent(type: unknown, payload: unknown): MessageContent {
   const given = payload as {
     text?: unknown
+    data?: unknown
     atUserList?: unknown
     abstractList?: unknown
     messageList?: unknown
   } | null
   const isValid =
-    SENDABLE.includes(String(type)) &&
+    typeof type === 'string' &&
+    SENDABLE.includes(type) &&
     typeof given === 'object' &&
     given &&
     !Array.isArray(given) &&
     (type !== 'TIMTextElem' || (typeof given.text === 'string' && Array.isArray(given.atUserList ?? []))) &&
+    (type !== 'TIMCustomElem' || isAppCard(given.data)) &&
     (type !== 'TIMRelayElem' || (Array.isArray(given.abstractList) && Array.isArray(given.messageList)))
   if (!isValid) throw new ChatRefusal(2902, '消息格式错误')
   if (JSON.stringify(payload).length > (type === 'TIMRelayElem' ? MAX_MERGED_SIZE : MAX_SIZE))
@@ -59,13 +72,14 @@ export function createHandlers({
   post,
   tip,
   changeMessage,
+  markRead,
   conversationsOf,
   unreadOf,
 }: Chat): Handlers {
   /** A message that this user may see. */
   function messageOf(userID: string, messageID: string) {
     const message = messages.get(messageID)
-    if (!message?.room.memberships.has(userID)) throw new ChatRefusal(2901, '消息不存在')
+    if (!message?.room.memberships.has(userID) || !isAddressedTo(message, userID)) throw new ChatRefusal(2901, '消息不存在')
     return message
   }
 
@@ -96,8 +110,7 @@ export function createHandlers({
       for (const message of chat.messages.toReversed()) {
         if (message.from === userID) continue
         if (message.readers.has(userID)) break
-        message.readers.add(userID)
-        events.changed(message.from, `receipt:${message.ID}`)
+        markRead(message, userID)
       }
     },
     getTotalUnreadMessageCount: ({ userID }) => unreadOf(userID),
@@ -126,7 +139,9 @@ export function createHandlers({
     },
     revokeMessage({ userID }, messageID) {
       const message = messageOf(userID, messageID)
-      if (message.from !== userID) throw new ChatRefusal(20022, '只能撤回自己的消息')
+      // A card that the server sent in somebody's name is part of an order's record.
+      const isServerCard = message.content.type === 'TIMCustomElem' && !message.device
+      if (message.from !== userID || isServerCard) throw new ChatRefusal(20022, '只能撤回自己的消息')
       if (!message.isRevoked) {
         if (now() - message.time > REVOKE_SECONDS) throw new ChatRefusal(20016, '已过撤回时限')
         changeMessage(messageID, { isRevoked: true })
@@ -138,11 +153,7 @@ export function createHandlers({
       events.changed(userID, 'list')
     },
     sendMessageReadReceipt({ userID }, messageIDs) {
-      for (const { ID, from, readers } of messageIDs.map(messageID => messageOf(userID, messageID))) {
-        if (from === userID || readers.has(userID)) continue
-        readers.add(userID)
-        events.changed(from, `receipt:${ID}`)
-      }
+      for (const message of messageIDs.map(messageID => messageOf(userID, messageID))) markRead(message, userID)
     },
     getGroupMessageReadMemberList({ userID }, messageID, filter, cursor, count) {
       const {
@@ -188,7 +199,9 @@ export function createHandlers({
     },
     quitGroup({ userID }, groupID) {
       const chat = group(groupID)
-      if (!chat.memberships.delete(userID)) return
+      if (!chat.memberships.has(userID)) return
+      if (chat.group!.isManaged) throw new ChatRefusal(10004, '不能退出该群聊')
+      chat.memberships.delete(userID)
       tip(chat, `${find(userID)?.nick} 退出群聊`, [userID])
       events.changed(userID, 'list', 'unread')
     },

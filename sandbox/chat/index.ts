@@ -239,6 +239,12 @@ export function createChat(world: World) {
       changeMessage(messageID, { content: cardContent({ ...card, ...changes }, content.payload.description) })
     },
     changeMessage,
+    /** Sends the author a read receipt, once. */
+    markRead({ ID, from, readers }: Message, userID: string) {
+      if (from === userID || readers.has(userID)) return
+      readers.add(userID)
+      events.changed(from, `receipt:${ID}`)
+    },
     /** Listens for every message sent from a device. */
     listen(listener: (message: Message) => void) {
       listeners.add(listener)
@@ -251,7 +257,7 @@ export function createChat(world: World) {
       ...profile
     }: Pick<Group, 'groupID' | 'name'> & Partial<Group> & { members: Record<string, Partial<Membership>> }): Room {
       const room: Room = {
-        group: { avatar: '', groupCustomField: [], isOpen: false, isMuted: false, ...profile },
+        group: { avatar: '', groupCustomField: [], isOpen: false, isMuted: false, isManaged: false, ...profile },
         memberships: new Map(
           Object.entries(members).map(([userID, membership]) => [
             userID,

@@ -47,6 +47,8 @@ export interface Group extends Pick<GroupProfile, 'groupID' | 'name' | 'avatar' 
   isOpen: boolean
   /** Only the server can write. */
   isMuted: boolean
+  /** Only the server removes members. */
+  isManaged: boolean
 }
 
 /** A one-to-one chat or a group. */
@@ -90,8 +92,9 @@ export const otherIn = (room: Room, userID: string) => [...room.memberships.keys
 export const conversationIn = (room: Room, userID: string) =>
   room.group ? `GROUP${room.group.groupID}` : `C2C${otherIn(room, userID)}`
 
-export const isVisible = ({ deletedFor, onlyFor }: Message, userID: string) =>
-  !deletedFor.has(userID) && (onlyFor ?? userID) === userID
+export const isAddressedTo = ({ onlyFor }: Message, userID: string) => (onlyFor ?? userID) === userID
+export const isVisible = (message: Message, userID: string) =>
+  !message.deletedFor.has(userID) && isAddressedTo(message, userID)
 
 /** What a member sees of a room's history, oldest first. */
 export const historyFor = (room: Room, userID: string) =>

@@ -5,6 +5,8 @@ const PREFIX = 'ZAVADIZA'
 
 /** A gamer's chat user id. */
 export const chatUser = (gamerId: string) => PREFIX + gamerId
+/** The reverse; empty for an id of another form. */
+export const gamerIdOf = (userID: string) => (userID.startsWith(PREFIX) ? userID.slice(PREFIX.length) : '')
 
 /** Sends messages for the app itself, not for display. */
 export const SYSTEM = 'sys_notify'
@@ -26,7 +28,7 @@ const systemUsers: ChatUser[] = [
 export const createUsers =
   (world: World) =>
   (userID: string): ChatUser | undefined => {
-    const gamer = userID.startsWith(PREFIX) ? world.gamers.get(userID.slice(PREFIX.length)) : undefined
+    const gamer = world.gamers.get(gamerIdOf(userID))
     return gamer
       ? { userID, nick: gamer.nickName, avatar: gamer.avatar }
       : systemUsers.find(user => user.userID === userID)
