@@ -1,6 +1,6 @@
 import type { Player, Turn } from '.'
 import type { Message } from '../chat/rooms'
-import { chatUser } from '../chat/users'
+import { chatUser, gamerIdOf } from '../chat/users'
 import { MINUTE, SECOND } from '../clock'
 
 const DELAY = 2 * SECOND
@@ -15,31 +15,36 @@ const answers: [topic: RegExp, answer: string][] = [
 ]
 const smallTalk = ['收到～', '好的，没问题！', '明白，交给我吧。', '可以的，听你的。']
 
+const AGENT_ANSWER = '好的，已为你记录。下单、替换vez、取消和申诉都可以在群里直接操作，我会跟进处理。'
+
 function answerTo({ content, room }: Message): string {
   if (content.type === 'TIMCustomElem' && !room.group) return '这个我很拿手，直接下单就行，我马上接～'
   const text = content.type === 'TIMTextElem' ? content.payload.text : ''
   return answers.find(([topic]) => topic.test(text))?.[1] ?? smallTalk[room.messages.length % smallTalk.length]!
 }
 
-/** A seller answers the last thing that a person said, in their own chat or in a service group. */
+/** Answers the last thing that a person said to a seller, or a buyer in a service group. */
 const player: Player = ({ world }) => {
-  const { chat, clock } = world
+  const { chat, clock, gamers, stdsrv } = world
   const waiting = new Map<Message['room'], { message: Message; since: number }>()
   chat.listen(message => {
     const { room } = message
-    if (!room.group || room.group.groupID.includes('_stdsrv_')) waiting.set(room, { message, since: clock.now() })
+    const group = stdsrv.groups.get(message.to)
+    if (!room.group || (group && message.from === chatUser(group.buyerId)))
+      waiting.set(room, { message, since: clock.now() })
   })
 
   return function* (): Iterable<Turn> {
     for (const [room, { message, since }] of waiting) {
-      const members = [...world.gamers.values()].filter(({ gamerId }) => room.memberships.has(chatUser(gamerId)))
+      const members = [...room.memberships.keys()].flatMap(userID => gamers.get(gamerIdOf(userID)) ?? [])
       const sender = members.find(({ gamerId }) => chatUser(gamerId) === message.from)
-      const seller = members.find(member => member !== sender && member.identity)
-      if (!sender || !seller || room.group?.isMuted || since + MINUTE < clock.now()) {
+      // In a group it is whoever came last: the gamer, or an agent who was called.
+      const other = members.findLast(member => member !== sender && (room.group || member.identity))
+      if (!sender || !other || room.group?.isMuted || since + MINUTE < clock.now()) {
         waiting.delete(room)
         continue
       }
-      const from = seller.gamerId
+      const from = other.gamerId
       const address = room.group ? { from, groupID: room.group.groupID } : { from, to: sender.gamerId }
       yield {
         gamerId: from,
@@ -47,7 +52,8 @@ const player: Player = ({ world }) => {
         delay: DELAY,
         play() {
           waiting.delete(room)
-          chat.sendText(address, answerTo(message))
+          for (const earlier of room.messages) chat.markRead(earlier, chatUser(from))
+          chat.sendText(address, other.isOfficial ? AGENT_ANSWER : answerTo(message))
         },
       }
     }

@@ -1,7 +1,16 @@
 import type { ChatRequests, MessageContent } from '../../src/api/chat'
 import type { Chat } from './index'
 import type { Device } from './eventLog'
-import { ChatRefusal, conversationIn, groupProfile, historyFor, isAddressedTo, newMembership, otherIn, membershipOf } from './rooms'
+import {
+  ChatRefusal,
+  conversationIn,
+  groupProfile,
+  historyFor,
+  isAddressedTo,
+  newMembership,
+  otherIn,
+  membershipOf,
+} from './rooms'
 
 const PAGE = 20
 const MAX_SIZE = 12 * 1024
@@ -79,7 +88,8 @@ export function createHandlers({
   /** A message that this user may see. */
   function messageOf(userID: string, messageID: string) {
     const message = messages.get(messageID)
-    if (!message?.room.memberships.has(userID) || !isAddressedTo(message, userID)) throw new ChatRefusal(2901, '消息不存在')
+    if (!message?.room.memberships.has(userID) || !isAddressedTo(message, userID))
+      throw new ChatRefusal(2901, '消息不存在')
     return message
   }
 

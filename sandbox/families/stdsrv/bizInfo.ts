@@ -6,13 +6,14 @@ import type {
   StdsrvOperateCode,
 } from '../../../src/api/stdsrvGroup'
 import { MINUTE } from '../../clock'
-import { bestDiscount, couponDiscounts, standardGoods } from '../../market/catalogue/discounts'
+import { bestStandardCoupon } from '../../market/catalogue/discounts'
 import { toCoins } from '../../market/money'
 import { hasOrder, type Group, type OrderGroup, type Side } from '../../market/stdsrv/records'
 import { canContinue, hasProof, REPORT_DELAY } from '../../market/stdsrv/rules'
 import { states, viewOf } from '../../market/stdsrv/states'
 import type { Action } from '../../market/stdsrv/table'
 import type { World } from '../../world'
+import { cheapest } from '../catalogue/filters'
 import { tipsOf } from './rows'
 
 const memberTypes: Record<Side, StdsrvMemberType> = {
@@ -91,9 +92,9 @@ function orderPart(group: OrderGroup, isGamer: boolean): Partial<StdsrvBizInfo> 
 /** The product is shown with its cheapest SKU, and that with the buyer's best coupon. */
 function consultingPart({ coupons }: World, group: Group, side: Side): Partial<StdsrvBizInfo> {
   const { product, buyerId, consultingId, hasBuyerWritten } = group
-  const { name, price } = product.skus.reduce((cheapest, sku) => (sku.price < cheapest.price ? sku : cheapest))
-  const discounts = side === 'buyer' ? couponDiscounts(coupons, buyerId, standardGoods(product), price) : []
-  const discount = bestDiscount(discounts)
+  const sku = cheapest(product.skus)!
+  const { name, price } = sku
+  const discount = side === 'buyer' ? bestStandardCoupon(coupons, buyerId, product, sku) : undefined
   return {
     consultingId,
     // Any app that reads false records the next message it sends, which only the buyer's may.

@@ -9,7 +9,9 @@ export function limited(text: string, longest = 200): string {
   return text
 }
 
-export function images(keys: string[]): string[] {
+export function images(given: string[]): string[] {
+  // Replies join the keys by ",", so an entry with a comma counts as several.
+  const keys = given.flatMap(key => key.split(',')).filter(Boolean)
   if (keys.length > MAX_IMAGES) throw new Refusal('param.error', `最多上传${MAX_IMAGES}张图片`)
   return keys
 }

@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { chatUser } from '../../chat/users'
 import { DAY, SECOND } from '../../clock'
 import { cast } from '../../market/catalogue/seeds/cast'
 import { BUYER, GAMER, openService, PRODUCTS, STRANGER, type Service } from './openService'
@@ -66,6 +67,7 @@ test.each([
   [`${SERVING} finish ${DAYS_3 - 1} appeal ${DAYS_3} agree`, 'back', { status: 'REFUND', refundReason: '太短' }],
   [`${SERVING} cancel`, 'held', { status: 'CANCELING', refundStatus: 'APPLY', isInAbnormal: true }],
   [OVER, 'held', { status: 'SRVING', isInAbnormal: true, refundReason: '客户失联、未进入游戏、无响应' }],
+  [`${SERVING} ask`, 'held', { status: 'SRVING', refundStatus: 'APPLY', isInAbnormal: true, refundReason: '服务无法继续，客服发起退款' }],
   [`${SERVING} finish appeal`, 'held', { status: 'REFUNDING', refundStatus: 'APPLY', canApply: false }],
   [`${SERVING} prove 599`, 'earned', { status: 'SRVING', hasProof: true, autoFinishSecond: 1 }],
   [`${SERVING} prove 500 cancel 9000 refuse`, 'earned', { status: 'SRVING', autoFinishSecond: 100, refundStatus: 'REJECT' }],
@@ -111,6 +113,7 @@ test.each<[string, string, keyof Service['steps'], object?, string?]>([
   ['stdsrv.state_changed', `${SERVING} finish ${DAYS_3}`, 'appeal'],
   ['stdsrv.state_changed', `${SERVING} finish`, 'callKf'],
   ['param.error', SERVING, 'prove', { proofImgList: [] }],
+  ['param.error', SERVING, 'prove', { proofImgList: ['a,b,c,d,e,f,g,h,i,j'] }],
   ['param.error', `${SERVING} finish`, 'comment', { star: 4.5 }],
 ])('%s after "%s" for: %s', async (...[code, story, step, changes, caller]) => {
   const service = openService()
@@ -156,6 +159,8 @@ test('a replaced gamer keeps a cancelled acceptance and earns nothing', async ()
     imGroupIsAvailable: false,
     qvpRevenue: 0,
   })
+  const comment = service.as(GAMER).get('/stdsrv/order/queryOrderComment/:orderId', { orderId: service.orderId() })
+  expect(await comment).toMatchObject({ code: 'data_not_found' })
   const { hasProof, qvpList } = await service.buyerOrder()
   expect([hasProof, qvpList.map(({ qvpGamerId }) => qvpGamerId === GAMER)]).toEqual([false, [false, true]])
   expect(service.group().order!.hold.settlement?.gamerId).toBe(qvpList[0]!.qvpGamerId)
@@ -172,6 +177,15 @@ test('an order waits for its one gamer, and gets them when they are free', async
   expect(group().state).toBe('MATCH')
   world.stdsrv.cancel(first.imGroupId, BUYER, { reason: '有事', isConfirmed: true })
   await play('2')
+  expect(group().gamer?.gamerId).toBe(cast.signature)
+})
+
+test('a gamer gets no order while they are a customer themselves', async () => {
+  const { play, group, as } = openService(PRODUCTS.P2PS)
+  await as(cast.signature).post('/stdsrv/order/createConsulting', { productId: PRODUCTS.P2P })
+  await play('order 299')
+  expect(group().state).toBe('MATCH')
+  await play('3')
   expect(group().gamer?.gamerId).toBe(cast.signature)
 })
 
@@ -203,11 +217,28 @@ test('alone with the sandbox, a buyer lives a trade from the talk with staff to 
     }
     return group().state
   }
+  function whoAnswers() {
+    const room = world.chat.group(group().imGroupId)
+    const sent = world.chat.post(
+      room,
+      chatUser(BUYER),
+      { type: 'TIMTextElem', payload: { text: '在吗' } },
+      { device: 'phone' },
+    )
+    after(2)
+    const { from } = room.messages.at(-1)!
+    expect([...sent.readers]).toEqual([from])
+    return from
+  }
   autoplay.start()
-  await play('consult heart')
-  expect([after(2), after(2), group().gamer]).toEqual(['alone', 'talking', undefined])
+  await play('consult')
+  expect(after(60)).toBe('alone')
+  await play('heart')
+  expect([after(0), group().gamer]).toEqual(['talking', undefined])
+  expect(whoAnswers()).toBe(chatUser(group().agentId!))
   await play('order')
-  expect([after(2), after(12), after(12, 600)]).toEqual(['WAIT_START', 'SRVING', 'WAIT_COMMENT'])
+  expect([after(2), after(12), whoAnswers()]).toEqual(['WAIT_START', 'SRVING', chatUser(GAMER)])
+  expect(after(10, 600)).toBe('WAIT_COMMENT')
   await play('appeal')
   expect([after(59), after(1)]).toEqual(['REFUNDING', 'REFUND'])
   autoplay.stop()

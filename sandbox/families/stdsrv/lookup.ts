@@ -1,4 +1,4 @@
-import type { Acceptance, OrderGroup } from '../../market/stdsrv/records'
+import { sideOf, type Acceptance, type OrderGroup } from '../../market/stdsrv/records'
 import { Refusal } from '../../reply'
 import type { World } from '../../world'
 
@@ -21,11 +21,15 @@ export function createLookup({ stdsrv }: World) {
       .withOrders()
       .flatMap(group => group.order.acceptances.map(acceptance => ({ group, acceptance })))
       .filter(({ acceptance }) => acceptance.gamerId === gamerId)
+      .sort((a, b) => b.acceptance.createdAt - a.acceptance.createdAt)
 
   return {
     placedBy,
     acceptedBy,
     placed: (gamerId: string, orderId: string) => placedBy(gamerId).find(({ order }) => order.orderId === orderId),
+    /** The order of a group that the gamer is a member of. */
+    joined: (gamerId: string, orderId: string) =>
+      stdsrv.groups.withOrders().find(group => group.order.orderId === orderId && sideOf(group, gamerId)),
     accepted: (gamerId: string, { orderId, orderAcceptId }: { orderId?: string; orderAcceptId?: string }) =>
       acceptedBy(gamerId).find(({ group, acceptance }) =>
         orderAcceptId ? acceptance.orderAcceptId === orderAcceptId : group.order.orderId === orderId,

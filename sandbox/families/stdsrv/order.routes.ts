@@ -26,10 +26,6 @@ export default serve<StdsrvOrderApi>(({ world }) => {
   const find = createLookup(world)
 
   const buyerOrder = (gamerId: string, orderId: string) => toBuyerOrder(world, mustExist(find.placed(gamerId, orderId)))
-  function refundOrder(gamerId: string, orderRefundId: string) {
-    const { group, refund } = mustExist(find.refunded(gamerId, orderRefundId))
-    return toBuyerOrder(world, group, refund)
-  }
   function gamerOrder(...query: Parameters<typeof find.accepted>) {
     const { group, acceptance } = mustExist(find.accepted(...query))
     return toGamerOrder(world, group, acceptance)
@@ -66,11 +62,15 @@ export default serve<StdsrvOrderApi>(({ world }) => {
       const id = input.must('id')
       const type = input.oneOf('type', ['ORDER', 'ORDER_ACCEPT', 'ORDER_REFUND'])
       if (type === 'ORDER_ACCEPT') return gamerOrder(me.gamerId, { orderAcceptId: id })
-      return type === 'ORDER' ? buyerOrder(me.gamerId, id) : refundOrder(me.gamerId, id)
+      if (type === 'ORDER') return buyerOrder(me.gamerId, id)
+      // The refund only names the row, which may have a newer one by now.
+      return toBuyerOrder(world, mustExist(find.refunded(me.gamerId, id)).group)
     },
     'GET /stdsrv/order/myOrder/:orderId': ({ me, input }) => buyerOrder(me.gamerId, input.must('orderId')),
-    'GET /stdsrv/order/myOrderRefund/:orderRefundId': ({ me, input }) =>
-      refundOrder(me.gamerId, input.must('orderRefundId')),
+    'GET /stdsrv/order/myOrderRefund/:orderRefundId': ({ me, input }) => {
+      const { group, refund } = mustExist(find.refunded(me.gamerId, input.must('orderRefundId')))
+      return toBuyerOrder(world, group, refund)
+    },
     'GET /stdsrv/order/myAcceptOrder': ({ me, input }) =>
       gamerOrder(me.gamerId, { orderId: input.text('orderId'), orderAcceptId: input.text('orderAcceptId') }),
     'GET /stdsrv/order/getMyOrderStatistics': ({ me }) => {
@@ -100,8 +100,7 @@ export default serve<StdsrvOrderApi>(({ world }) => {
       })
     },
     'GET /stdsrv/order/queryOrderComment/:orderId': ({ me, input }) => {
-      const orderId = input.must('orderId')
-      const { order } = mustExist(find.placed(me.gamerId, orderId) ?? find.accepted(me.gamerId, { orderId })?.group)
+      const { order } = mustExist(find.joined(me.gamerId, input.must('orderId')))
       return order.comment ? [toComment(order.comment)] : []
     },
 

@@ -44,6 +44,20 @@ test('an order, its proof, comment and refund are unknown to a stranger', async 
   }
 })
 
+// A list reads a row again by its refund's id, if it has one, when the buyer comes back from the group.
+test.each([
+  ['ask', 'rejectCancel', { status: 'SRVING', isInAbnormal: false }],
+  ['ask', 'cancel', { status: 'REFUND', refundStatus: 'REFUND', refundRemark: '服务无法继续，客服发起退款' }],
+  ['cancel refuse', 'finish appeal agree', { status: 'REFUND', refundStatus: 'REFUND' }],
+])('a row that was read after "%s" is up to date after: %s', async (before, after, expected) => {
+  const { play, as, buyerOrder } = openService()
+  await play(`order 2 start ${before}`)
+  const { orderId, orderRefundId } = await buyerOrder()
+  await play(after)
+  const query = { id: orderRefundId ?? orderId, type: orderRefundId ? 'ORDER_REFUND' : 'ORDER' } as const
+  expect((await as(BUYER).get('/stdsrv/order/getOrderListSingle', query)).data).toMatchObject(expected)
+})
+
 test('a saved game role can be sent to the group by its owner only', async () => {
   const { play, as, group, info } = openService()
   await play('order 2')

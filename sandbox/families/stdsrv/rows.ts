@@ -44,11 +44,23 @@ function refundStatusOf({ state, order }: OrderGroup, refund: Refund): StdsrvOrd
   return refund.decision ? 'REJECT' : 'APPLY'
 }
 
-function refundFields(group: OrderGroup, refund = group.order.refunds.at(-1)): Partial<StdsrvOrder> {
-  const { state, order } = group
+/** What interrupts the service without a refund record. */
+function interruptionFields({ state, order }: OrderGroup): Partial<StdsrvOrder> | undefined {
   if (state === 'asked' || state === 'over')
     return { refundReason: '客户失联、未进入游戏、无响应', refundCreateDt: formatIfSet(order.reportedAt) }
+  if (state !== 'confirm') return undefined
+  const { remark, createdAt } = order.proposal!
+  return {
+    refundStatus: 'APPLY',
+    refundStatusDesc: refundTexts.APPLY,
+    refundReason: remark,
+    refundCreateDt: formatDateTime(createdAt),
+  }
+}
+
+function refundFields(group: OrderGroup, refund = group.order.refunds.at(-1)): Partial<StdsrvOrder> {
   if (!refund) return {}
+  const { order } = group
   const refundStatus = refundStatusOf(group, refund)
   return {
     orderRefundId: refund.orderRefundId,
@@ -96,7 +108,7 @@ function toOrder(world: World, group: OrderGroup, isGamer: boolean, refund?: Ref
   const qvp = acceptance && toQvp(world, acceptance)
   return {
     ...purchaseFields(world, group),
-    ...refundFields(group, refund),
+    ...(interruptionFields(group) ?? refundFields(group, refund)),
     status: orderStatusOf(state),
     statusDesc: text,
     statusTips: tipsOf(group, isGamer),

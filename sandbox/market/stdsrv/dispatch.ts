@@ -3,7 +3,6 @@ import type { Product } from '../catalogue'
 import type { Groups } from './groups'
 import type { Group } from './records'
 import { isBuyerPresent, MATCH_DELAY } from './rules'
-import { states } from './states'
 
 /** Finds gamers for the groups that wait for one. Nobody picks or accepts: the platform decides. */
 export function createDispatch(
@@ -13,17 +12,15 @@ export function createDispatch(
 ) {
   const freeSince = new Map<string, number>()
 
-  /** The unmuted group that keeps a gamer busy. */
-  const groupOf = (gamerId: string) =>
-    groups.all().find(({ state, gamer }) => gamer?.gamerId === gamerId && !states[state].isMute)
-
-  /** The gamer who has been free for longest comes first. */
-  const freeGamers = ({ productId, sellerId }: Product, buyerId: string) =>
-    catalogue
+  /** The gamer who has been free for longest comes first. One who is a customer elsewhere is busy too. */
+  function freeGamers({ productId, sellerId }: Product, buyerId: string): string[] {
+    const busy = new Set(groups.unmuted().flatMap(group => [group.buyerId, group.gamer?.gamerId]))
+    return catalogue
       .sellersOfProduct(productId)
       .map(({ gamerId }) => gamerId)
-      .filter(gamerId => gamerId !== buyerId && (sellerId ?? gamerId) === gamerId && !groupOf(gamerId))
+      .filter(gamerId => gamerId !== buyerId && (sellerId ?? gamerId) === gamerId && !busy.has(gamerId))
       .sort((a, b) => (freeSince.get(a) ?? 0) - (freeSince.get(b) ?? 0))
+  }
 
   function nextGamer({ product, buyerId, removedGamerIds, preferredGamerId }: Group): string | undefined {
     const free = freeGamers(product, buyerId).filter(gamerId => !removedGamerIds.includes(gamerId))
@@ -50,7 +47,6 @@ export function createDispatch(
 
   return {
     freeSince,
-    groupOf,
     freeGamers,
     nextGamer,
     /**

@@ -41,6 +41,8 @@ export function createGroups({ chat, clock, gamers }: World) {
 
   return {
     all,
+    /** The consultations and orders that have not ended. */
+    unmuted: () => all().filter(({ state }) => !states[state].isMute),
     get: (imGroupId: string) => groups.get(imGroupId),
     /** Newest order first. */
     withOrders: () =>
@@ -76,7 +78,13 @@ export function createGroups({ chat, clock, gamers }: World) {
         notes: [],
       }
       groups.set(imGroupId, group)
-      chat.createGroup({ groupID: imGroupId, name: product.name, avatar: product.faceImg, members: {} })
+      chat.createGroup({
+        groupID: imGroupId,
+        name: product.name,
+        avatar: product.faceImg,
+        isManaged: true,
+        members: {},
+      })
       publish(group)
       addMember(group, buyerId, 'buyer')
       chat.sendCard({ groupID: imGroupId }, { businessID: 'system_center_tips_msg', content: WELCOME }, WELCOME)

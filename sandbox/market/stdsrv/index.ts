@@ -3,7 +3,7 @@ import { Refusal } from '../../reply'
 import type { World } from '../../world'
 import { createEngine, stateChanged } from './engine'
 import { createPurchase } from './purchase'
-import type { Group } from './records'
+import { hasOrder, sideOf, type Group } from './records'
 import { createRefunds } from './refunds'
 import { createReplacement } from './replacement'
 import { createService } from './service'
@@ -19,8 +19,9 @@ export function createStdsrv(world: World) {
   const refunds = createRefunds(world, engine)
 
   function join(group: Group) {
-    if (group.agentId || states[group.state].isMute) throw stateChanged()
-    groups.addAgent(group, agentOf(world).gamerId)
+    const { gamerId } = agentOf(world)
+    if (sideOf(group, gamerId) || states[group.state].isMute) throw stateChanged()
+    groups.addAgent(group, gamerId)
     if (life.can(group, 'staff', 'join')) life.move(group, 'staff', 'join')
     else groups.publish(group)
   }
@@ -40,7 +41,7 @@ export function createStdsrv(world: World) {
   })
 
   world.catalogue.connect({
-    isExclusive: gamerId => !!dispatch.groupOf(gamerId)?.order,
+    isExclusive: gamerId => groups.unmuted().some(({ order, gamer }) => order && gamer?.gamerId === gamerId),
     onDispatchOpened: dispatch.schedule,
   })
 
@@ -54,7 +55,7 @@ export function createStdsrv(world: World) {
     ...refunds,
     /** The gamer's orders that have not ended yet. */
     countInProgress(gamerId: string) {
-      const open = groups.all().filter(({ order, state }) => order && !states[state].isMute)
+      const open = groups.unmuted().filter(hasOrder)
       return {
         placed: open.filter(({ buyerId }) => buyerId === gamerId).length,
         accepted: open.filter(({ gamer }) => gamer?.gamerId === gamerId).length,

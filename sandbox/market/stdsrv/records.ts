@@ -38,6 +38,8 @@ export interface Order {
   comment?: StandardReview
   /** Oldest first. */
   refunds: Refund[]
+  /** The staff's last proposal of a refund. It gets a record and an id only if the buyer agrees. */
+  proposal?: { remark: string; createdAt: number }
   /** When the gamer last reported the buyer as unresponsive, and how often the buyer let the time run out. */
   reportedAt?: number
   timeouts: number

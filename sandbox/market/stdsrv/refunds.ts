@@ -6,7 +6,7 @@ import { stateChanged, type Engine } from './engine'
 import { hasOrder, type Group, type OrderGroup } from './records'
 import { appealDeadlineOf, CONFIRM_TIME, MAX_LATE_CANCELS, RESTRICTION_TIME } from './rules'
 
-type Request = Pick<Refund, 'reason'> & Partial<Pick<Refund, 'content' | 'images'>>
+type Request = Pick<Refund, 'reason'> & Partial<Pick<Refund, 'content' | 'images' | 'createdAt'>>
 
 interface Cancellation {
   reason: string
@@ -47,17 +47,16 @@ export function createRefunds({ clock, refunds }: World, { life, openOrder }: En
         order.isLateCancel = state === 'WAIT_START'
         group.notes.push(...notes)
         if (state !== 'confirm') return openRefund(group, 'CANCEL', { reason })
-        // The buyer agrees to the refund that staff proposed; the staff's reason becomes their verdict.
-        const refund = order.refunds.at(-1)!
-        decide(group, refund.reason)
-        refund.reason = reason
+        const { remark, createdAt } = order.proposal!
+        openRefund(group, 'REFUND', { reason, createdAt })
+        decide(group, remark)
       })
       return group.state !== 'CANCELING'
     },
     rejectCancel(imGroupId: string, buyerId: string) {
       const group = openOrder(imGroupId, buyerId, 'rejectCancel')
       if (!confirmSecondsOf(group)) throw stateChanged()
-      life.move(group, 'buyer', 'rejectCancel', () => group.order.refunds.pop())
+      life.move(group, 'buyer', 'rejectCancel')
     },
     appeal(imGroupId: string, buyerId: string, request: Request): Refund {
       const group = openOrder(imGroupId, buyerId, 'refundAppeal')
@@ -69,9 +68,10 @@ export function createRefunds({ clock, refunds }: World, { life, openOrder }: En
     /** Staff propose a refund, or decide one that the buyer asked for. */
     judge(group: Group, action: 'ask' | 'agree' | 'refuse', remark: string) {
       if (!hasOrder(group)) throw stateChanged()
-      life.move(group, 'staff', action, () =>
-        action === 'ask' ? openRefund(group, 'REFUND', { reason: remark }) : decide(group, remark),
-      )
+      life.move(group, 'staff', action, () => {
+        if (action === 'ask') group.order.proposal = { remark, createdAt: clock.now() }
+        else decide(group, remark)
+      })
     },
   }
 }

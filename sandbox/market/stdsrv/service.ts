@@ -28,7 +28,11 @@ export function createService({ clock, chat }: World, engine: Engine) {
       if (group.state === 'alone') dispatch.schedule()
       return group
     },
-    recordMessage: (imGroupId: string, gamerId: string) => buyerWrote(openUnmuted(imGroupId, gamerId, 'buyer')),
+    recordMessage(imGroupId: string, gamerId: string) {
+      const group = openUnmuted(imGroupId, gamerId, 'buyer')
+      buyerWrote(group)
+      groups.publish(group)
+    },
     sendRole(imGroupId: string, gamerId: string, { characterName, serverName }: Group['roles'][string]) {
       const group = openUnmuted(imGroupId, gamerId)
       group.roles[gamerId] = { characterName, serverName }

@@ -1,11 +1,11 @@
 import { SELLER_DELAY, STAFF_DELAY, type Player, type Turn } from '../../autoplay'
 import type { Group } from './records'
-import { hasProof } from './rules'
+import { hasProof, isBuyerPresent } from './rules'
 import { agentGreeting, gamerGreeting, sampleProof } from './samples'
 import { states } from './states'
 
 /** The gamer greets, starts and sends the proof. Staff come when they are called, and side with the buyer. */
-const player: Player = ({ world: { chat, staff, stdsrv } }) => {
+const player: Player = ({ world: { chat, clock, staff, stdsrv } }) => {
   const greeted = new WeakSet<object>()
 
   function* gamerTurns(group: Group): Iterable<Turn> {
@@ -35,7 +35,9 @@ const player: Player = ({ world: { chat, staff, stdsrv } }) => {
       staff.act('stdsrv', imGroupId, 'join')
       chat.sendText({ groupID: imGroupId, from: group.agentId }, agentGreeting(group))
     }
-    if (agentCalledAt && !agentId && !states[state].isMute)
+    // The app promises a buyer who leaves an empty consultation that the call waits for their return.
+    const isPaused = state === 'alone' && !isBuyerPresent(group, clock.now())
+    if (agentCalledAt && !agentId && !isPaused && !states[state].isMute)
       yield { since: agentCalledAt, delay: SELLER_DELAY, play: join }
     if (state === 'CANCELING' || state === 'REFUNDING')
       yield { since: enteredAt, delay: STAFF_DELAY, play: () => staff.act('stdsrv', imGroupId, 'agree') }
