@@ -24,6 +24,8 @@ export interface Input<Fields = Record<string, unknown>> {
   records: <Field extends Name<Fields>>(name: Field) => Input<Item<Fields[Field]>>[]
 }
 
+const DECIMAL = /^-?[\d.]+$/
+
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   !!value && typeof value === 'object' && !Array.isArray(value)
 const asText = (value: unknown) =>
@@ -45,10 +47,12 @@ export function inputOf<Fields = Record<string, unknown>>(all: Record<string, un
       return value
     },
     number(name) {
-      const value = text(name)
+      const value = all[name] ?? ''
       if (value === '') return undefined
-      if (!Number.isFinite(Number(value))) throw new Refusal('param.error', `参数 ${name} 应为数字`)
-      return Number(value)
+      // `Number` alone would also take "0x10", `true` and `[5]`.
+      const number = typeof value === 'number' || DECIMAL.test(text(name)) ? Number(value) : NaN
+      if (!Number.isFinite(number)) throw new Refusal('param.error', `参数 ${name} 应为数字`)
+      return number
     },
     flag: name => all[name] === true || ['true', '1', 'Y'].includes(text(name)),
     list(name) {

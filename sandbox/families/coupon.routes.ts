@@ -38,12 +38,13 @@ export default serve<CouponApi>(({ world: { catalogue, clock, coupons } }) => {
 
     'GET /coupon/getCoupon/:couponGrantId': {
       public: ({ input }) => {
-        const { id, couponType, reduceAmount = 0, discount = 0, name } = coupons.mustOffer(input.must('couponGrantId'))
+        const offer = coupons.mustClaimable(input.must('couponGrantId'))
+        const { id, couponType, reduceAmount = 0, discount = 0, name } = offer
         return { couponId: id, couponType, amount: toCoins(reduceAmount), discount, name }
       },
     },
     'POST /coupon/gamerReceiveCoupon/:couponId': ({ me, input }) =>
-      coupons.receive(me.gamerId, input.must('couponId')).id,
+      coupons.receive(me.gamerId, coupons.mustClaimable(input.must('couponId'))).id,
 
     'POST /coupon/getKsyCouponForOrder': ({ me, input }) => {
       const service = catalogue.mustSkillService(input.must('skillsrvId'))

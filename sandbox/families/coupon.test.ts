@@ -18,7 +18,7 @@ test('a code or a link gives each gamer one copy, which expires', async () => {
     'coupon.code_unknown',
   ])
 
-  const { data: grant } = await caller().get('/coupon/getCoupon/:couponGrantId', { couponGrantId: '600003' })
+  const { data: grant } = await caller().get('/coupon/getCoupon/:couponGrantId', { couponGrantId: '600017' })
   const receive = () => player(OTHER).post('/coupon/gamerReceiveCoupon/:couponId', { couponId: grant!.couponId })
   const { data: couponId } = await receive()
   expect((await receive()).code).toBe('coupon.received')
@@ -27,6 +27,17 @@ test('a code or a link gives each gamer one copy, which expires', async () => {
   world.clock.advance(30 * DAY)
   expect(await mine('KSY')).toEqual([])
   expect((await mine('BKY'))?.map(({ couponExpireStatus }) => couponExpireStatus)).toEqual(['GQ', 'GQ'])
+})
+
+test.each([
+  ['has a code', '600002'],
+  ['comes with a benefit card', '600011'],
+  ['was revoked', '600013'],
+])('an offer that %s cannot be claimed by guessing its id', async (_, id) => {
+  const gamer = openSandbox({ posts: 0 }).player(OTHER)
+  const shown = await gamer.get('/coupon/getCoupon/:couponGrantId', { couponGrantId: id })
+  const claimed = await gamer.post('/coupon/gamerReceiveCoupon/:couponId', { couponId: id })
+  expect([shown.code, claimed.code]).toEqual(['data_not_found', 'data_not_found'])
 })
 
 test('a batch shows its coupons to a guest, and to a gamer as they are for that gamer', async () => {

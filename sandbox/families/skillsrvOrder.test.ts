@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
-import { DAY, HOUR } from '../clock'
+import { DAY, HOUR, MINUTE } from '../clock'
 import { openSandbox } from '../openSandbox'
 import { FIRST, SELLER, TRADE_RESTRICTED } from '../world/accounts'
 
@@ -22,13 +22,14 @@ const statement = {
 }
 
 async function openOrder() {
-  const { player, world } = openSandbox({ posts: 0 })
+  const { player, world, autoplay } = openSandbox({ posts: 0 })
   const [buyer, seller] = [player(FIRST), player(SELLER)]
   const { data: offered } = await buyer.post('/coupon/getKsyCouponForOrder', { skillsrvId: '6101' })
   const { couponId } = offered!.find(({ reduceAmount }) => reduceAmount === 5)!
   const orderId = (await buyer.post('/skillsrvOrder/create', { ...request, couponId })).data!
   return {
     world,
+    autoplay,
     buyer,
     seller,
     orderId,
@@ -85,6 +86,21 @@ test.each([
   world.clock.advance(5 * DAY)
   world.staff.act('skill', orderId, decision)
   expect([order.hold.settlement?.status, world.coupons.stateOf(order.coupon!)]).toEqual([status, couponState])
+})
+
+test("autoplay's staff wait for the seller's answer, which is played only for a seller who is away", async () => {
+  const { world, autoplay, seller, order, appeal } = await openOrder()
+  function stateAfterAMinute() {
+    world.clock.advance(MINUTE)
+    autoplay.tick()
+    return order.state
+  }
+  autoplay.start()
+  await appeal()
+  const whileLoggedIn = stateAfterAMinute()
+  await seller.post('/gamer/logout')
+  expect([whileLoggedIn, stateAfterAMinute(), stateAfterAMinute()]).toEqual(['APPEAL', 'REVIEW', 'REFUND'])
+  autoplay.stop()
 })
 
 test.each([

@@ -4,6 +4,7 @@ import type { Refusal } from '../reply'
 /** An order, as far as its life cycle is concerned. */
 export interface Stateful {
   state: string
+  enteredAt: number
   /** The running time limit of the state, if it has one. */
   deadline?: Timer
 }
@@ -51,6 +52,7 @@ export function createLifeCycle<Order extends Stateful, Row extends Transition<O
   function take(order: Order, row: Row, by: string, record?: () => void) {
     before?.(order, row)
     record?.()
+    if (row.to !== order.state) order.enteredAt = clock.now()
     order.state = row.to
     start(order)
     announce?.(order, row, by)

@@ -1,8 +1,5 @@
-import type { Id, PageQuery } from './common'
+import type { AmountText, Id, PageQuery } from './common'
 import type { OrderCoupon } from './coupon'
-
-/** Coins as a text with two decimals, shown as sent: "42.50". */
-type Amount = string
 
 /** The server never sends COMMENT: an order that waits for its review is FINISH with `isComment` false. */
 export type C2cOrderStatus =
@@ -63,18 +60,18 @@ export interface C2cOrder {
   srvProductName: string
   srvProductImg: string
 
-  unitPrice: Amount
-  totalPrice: Amount
+  unitPrice: AmountText
+  totalPrice: AmountText
   /** The fields of a discount are absent without it. */
   couponId?: string
-  couponAmount?: Amount
-  firstOrderDiscountAmount?: Amount
+  couponAmount?: AmountText
+  firstOrderDiscountAmount?: AmountText
   /** The first-order rate: "8.5折". */
   discountMeta?: string
-  totalDiscountAmount?: Amount
-  payAmount: Amount
-  serviceFee: Amount
-  qvpRevenue: Amount
+  totalDiscountAmount?: AmountText
+  payAmount: AmountText
+  serviceFee: AmountText
+  qvpRevenue: AmountText
 
   /** The buyer's gamer id. */
   customezAvuzeId: string
@@ -115,14 +112,14 @@ export interface C2cOrderPrepare {
     qvpNickName: string
     skuVersion: number
   }
-  originPrice: Amount
-  payAmount: Amount
-  allDiscount?: Amount
+  originPrice: AmountText
+  payAmount: AmountText
+  allDiscount?: AmountText
   couponList: OrderCoupon[]
   /** The coupon that is applied. */
-  couponInfo?: { couponId: string; discountAmount: Amount }
+  couponInfo?: { couponId: string; discountAmount: AmountText }
   /** The offer, applied or not. `rate` 85 means 8.5折. */
-  firstOrderDiscountInfo?: { rate: number; discountAmount: Amount }
+  firstOrderDiscountInfo?: { rate: number; discountAmount: AmountText }
   isUseFirstOrderDiscount: boolean
   isSelectMaxDiscount: boolean
 }
@@ -131,7 +128,7 @@ export interface C2cOrderCreate {
   skuId: Id
   skuVersion: number
   /** The `payAmount` that the buyer saw. */
-  price: Amount
+  price: AmountText
   /** A coupon's id, -2 for the first-order discount, "" for none. */
   couponId: Id
   remark: string
@@ -166,8 +163,10 @@ export type C2cAppealRequest = C2cRejectRefund
 export interface C2cCommentSubmit {
   orderId: string
   star: number
+  /** Up to 200 characters, like every text of an order's forms. */
   content: string
   qvpGamerId: string
+  /** Up to 3 of those offered for `star`. */
   tags: string[]
   gameId: string
 }

@@ -23,6 +23,9 @@ export interface ApiError extends Partial<ApiResult> {
 /** A server id: compare ids as text. */
 export type Id = string | number
 
+/** Coins or yuan with two decimals, shown as sent: "42.50". */
+export type AmountText = string
+
 /** The input of a paged list. Pages count from 1. */
 export interface PageQuery {
   pageNum: number

@@ -1,18 +1,16 @@
-import type { PageQuery } from './common'
+import type { AmountText, PageQuery } from './common'
 
-/** Coins with two decimals: "12.50". */
-export type Amount = string
 /** Money in, money out. */
 export type Direction = 'I' | 'O'
 
 export interface CurrencyBalance {
-  vcoinBalance?: { balance: Amount }
-  vgoldBalance: { balance: Amount; withdrawalAmount: Amount; pendingSettlementAmount: Amount } | null
+  vcoinBalance?: { balance: AmountText }
+  vgoldBalance: { balance: AmountText; withdrawalAmount: AmountText; pendingSettlementAmount: AmountText } | null
   withdrawalNote: string
   /** A withdrawal is in progress. */
   withdrawaling: boolean
   withdrawalId?: string
-  withdrawalingAmount?: Amount
+  withdrawalingAmount?: AmountText
   incomeDes: string
   isFirstWithdrawal: boolean
 }
@@ -23,7 +21,7 @@ export interface Transaction {
   transactionType: string
   summary: string
   dir: Direction
-  amount: Amount
+  amount: AmountText
   createDtStr: string
 }
 
@@ -40,8 +38,8 @@ export interface IncomeTransaction extends Transaction {
 
 export interface IncomeMonthStat {
   month: string
-  income: Amount
-  output: Amount
+  income: AmountText
+  output: AmountText
 }
 
 /** Empty fields mean all months, both directions. */
@@ -57,13 +55,13 @@ export interface SettlementRecord {
   month: string
   status: SettlementStatus
   bizDescription: string
-  amount: Amount
+  amount: AmountText
   createDt: string
 }
 
 export interface SettlementDetail extends BizDetails {
   status: SettlementStatus
-  amount: Amount
+  amount: AmountText
 }
 
 export interface WalletApi {
@@ -72,7 +70,7 @@ export interface WalletApi {
   'POST /vcoin/getMyVcoinTransactionDetails': { input: PageQuery; reply: Transaction[] }
 
   'POST /vgold/getMyVgoldTransactionDetails': { input: PageQuery & IncomeFilter; reply: IncomeTransaction[] }
-  'POST /vgold/getMyVgoldTransactionTotalAmount': { input: IncomeFilter; reply: Amount }
+  'POST /vgold/getMyVgoldTransactionTotalAmount': { input: IncomeFilter; reply: AmountText }
   'POST /vgold/getMyIncomeDetails': {
     input: PageQuery & Pick<IncomeFilter, 'dir'>
     reply: { transactions: IncomeTransaction[]; monthStats: IncomeMonthStat[] }

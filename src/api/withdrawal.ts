@@ -1,20 +1,19 @@
-import type { Id, PageQuery } from './common'
-import type { Amount } from './wallet'
+import type { AmountText, Id, PageQuery } from './common'
 
 export interface TaxDetail {
   /** Value-added tax. */
-  varAmount: Amount
-  cityTaxAmount: Amount
-  educationSurchargeAmount: Amount
-  localEducationSurchargeAmount: Amount
-  individualIncomeTaxAmount: Amount
+  varAmount: AmountText
+  cityTaxAmount: AmountText
+  educationSurchargeAmount: AmountText
+  localEducationSurchargeAmount: AmountText
+  individualIncomeTaxAmount: AmountText
 }
 
 export interface WithdrawalCalc {
-  requestAmount: Amount
-  taxTotalAmount: Amount
+  requestAmount: AmountText
+  taxTotalAmount: AmountText
   taxDetail: TaxDetail
-  netArrivalAmount: Amount
+  netArrivalAmount: AmountText
 }
 
 export type WithdrawalStatus = 'PROC' | 'SUCC' | 'FAIL'
@@ -23,14 +22,14 @@ export interface WithdrawalRecord {
   withdrawId: string
   month: string
   status: WithdrawalStatus
-  requestAmount: Amount
+  requestAmount: AmountText
   createDt: string
 }
 
 export interface WithdrawalDetail extends WithdrawalRecord, WithdrawalCalc {
   /** Once it is paid out. */
-  thdActualTax?: Amount
-  thdActualTransfer?: Amount
+  thdActualTax?: AmountText
+  thdActualTransfer?: AmountText
   failReason: string
   halvenaNo?: string
   name: string
@@ -42,7 +41,7 @@ export interface WithdrawalApi {
   'POST /withdraw/apply': { input: { halvenaId: Id; amount: string }; reply: { withdrawalId: string } }
   'POST /withdraw/list': { input: PageQuery; reply: WithdrawalRecord[] }
   'GET /withdraw/:id/detail': { reply: WithdrawalDetail }
-  'GET /vgold/getMyVgoldWithdrawalTotalAmount': { reply: Amount }
+  'GET /vgold/getMyVgoldWithdrawalTotalAmount': { reply: AmountText }
   'GET /clubGame/query/getClubGameList': { reply: { gameId: Id; name: string }[] }
 }
 

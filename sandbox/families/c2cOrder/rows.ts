@@ -42,14 +42,14 @@ export function statusOf({ state, refund }: Order): Pick<C2cOrder, 'status' | 'r
   return { status: state, refundStatus: refund && (state === 'REFUND' ? 'REFUND' : 'CANCEL') }
 }
 
-function toRefundInfo({ state, since, refund, rejection, appeal }: Order): C2cRefundInfo | undefined {
+function toRefundInfo({ state, enteredAt, refund, rejection, appeal }: Order): C2cRefundInfo | undefined {
   if (!refund) return undefined
   const { decision } = refund
   return {
     refundReason: refund.reason,
     refundReasonDesc: refund.content,
     createDt: formatDateTime(refund.createdAt),
-    refundDt: state === 'REFUND' ? formatDateTime(since) : undefined,
+    refundDt: state === 'REFUND' ? formatDateTime(enteredAt) : undefined,
     rejectReason: rejection?.reason,
     rejectReasonDesc: rejection?.text,
     rejectImg: rejection?.images,

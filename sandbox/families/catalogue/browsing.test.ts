@@ -14,16 +14,14 @@ function openMarket(sellers?: number) {
   const { world } = sandbox
   const { gamerId } = world.register('13911112222')
   function give(terms: Partial<CouponOffer>) {
-    const id = `offer${world.coupons.offers.size}`
-    world.coupons.offers.set(id, {
-      id,
+    return world.coupons.receive(gamerId, {
+      id: `offer${world.coupons.ownedBy(gamerId).length}`,
       name: '券',
       useType: 'C2CSRV',
       couponType: 'REDUCE',
       lifetime: 60_000,
       ...terms,
-    })
-    return world.coupons.receive(gamerId, id).id
+    }).id
   }
   const buyer = sandbox.player('13911112222')
   const sellersFor = async (query: Partial<GamerProQuery>) =>

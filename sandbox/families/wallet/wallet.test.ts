@@ -91,6 +91,8 @@ test('a withdrawal is held until it fails or is paid out, and the income records
     isFirstWithdrawal: false,
   })
   staff.act('withdrawal', failed!, 'fail', { remark: '账号有误' })
+  const { data: returned } = await me.post('/vgold/getMyIncomeDetails', { pageNum: 1, dir: 'I' })
+  expect(returned?.transactions[0]).toMatchObject({ amount: '100.00', summary: '退回：提现到Halvena账号' })
   const paid = await apply()
   const { data: income } = await me.post('/vgold/getMyIncomeDetails', { pageNum: 1, dir: 'O' })
   expect(income).toMatchObject({ transactions: [{}, {}], monthStats: [{ income: '350.00', output: '200.00' }] })
@@ -110,6 +112,8 @@ test.each([
   ['POST /withdraw/apply', { amount: '99.99' }, '单笔提现金额不能低于100元'],
   ['POST /withdraw/apply', { amount: '250.01' }, '提现金额超过可提现余额'],
   ['POST /withdraw/apply', { amount: '100.001' }, '请输入正确的金额'],
+  ['POST /withdraw/apply', { amount: '0x70' }, '参数 amount 应为数字'],
+  ['POST /withdraw/apply', { amount: [100] }, '参数 amount 应为数字'],
   ['POST /withdraw/apply', { amount: '100', halvenaId: '810001' }, '请先绑定Halvena账号'],
   ['POST /halvena/gamerBindHalvena', holder, '若需换绑Halvena账号，请联系客服'],
   ['POST /halvena/gamerBindHalvena', { ...holder, halvenaNo: '99010119901301001X' }, '请输入正确的身份证号码'],

@@ -37,7 +37,7 @@ const player: Player = ({ world }) => {
     ...[...requests.values()].filter(({ since }) => since + MINUTE > clock.now()),
     ...orders.all
       .filter(({ state }) => state === 'REFUND_APPLY')
-      .map(order => ({ since: order.since, delay: STAFF_DELAY, play: () => orders.move(order, 'staff', 'agree') })),
+      .map(order => ({ since: order.enteredAt, delay: STAFF_DELAY, play: () => orders.move(order, 'staff', 'agree') })),
   ]
 }
 

@@ -58,9 +58,9 @@ const movesOf: MovesOf = ({ sandbox: { world }, random, buyers, as, staff, recen
     goals: table.map(({ to, scene }) => scene ?? to),
     reached: () => orders().map(({ state, cancelScene }) => cancelScene ?? state),
     snapshot: () =>
-      orders().map(({ state, since, cancelScene, refundReason, rejectReason }) => [
+      orders().map(({ state, enteredAt, cancelScene, refundReason, rejectReason }) => [
         state,
-        since,
+        enteredAt,
         cancelScene,
         refundReason,
         rejectReason,

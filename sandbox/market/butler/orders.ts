@@ -55,7 +55,6 @@ export function createButlerOrders(world: World) {
       if (money === 'pay') pay(order)
       else if (money) order.hold![money](order.butlerId)
       order.cancelScene = scene
-      order.since = clock.now()
     },
     announce: sendCard,
     refusal: () => refused('当前订单状态不支持此操作'),
@@ -78,7 +77,7 @@ export function createButlerOrders(world: World) {
       if (terms.buyerId === butlerId || !gamers.has(terms.buyerId)) throw refused('玩家信息错误')
       if (terms.endsAt <= terms.startsAt) throw refused('服务结束时间应晚于开始时间')
       const [id, now] = [String(720_001 + all.length), clock.now()]
-      const order: ButlerOrder = { ...terms, id, state: 'WAIT_PAY', butlerId, createdAt: now, since: now }
+      const order: ButlerOrder = { ...terms, id, state: 'WAIT_PAY', butlerId, createdAt: now, enteredAt: now }
       all.push(order)
       start(order)
       sendCard(order, { card: 'NOPAY', text: '管家为你创建了定制订单' })

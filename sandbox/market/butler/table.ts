@@ -26,8 +26,6 @@ export interface ButlerOrder extends Stateful, Terms {
   state: CustomizedOrderStatus
   butlerId: string
   createdAt: number
-  /** When it entered its state. */
-  since: number
   hold?: Hold
   cancelScene?: CancelStatusScene
   refundReason?: string

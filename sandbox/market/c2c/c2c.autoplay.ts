@@ -5,7 +5,7 @@ import { sampleProof, sampleRejection } from './samples'
 /** The seller accepts and delivers, and refunds only what wasn't delivered. Staff side with the buyer. */
 const player: Player = ({ world: { c2c } }) => {
   function turnIn(order: Order): Turn | undefined {
-    const { since, sellerId: gamerId } = order
+    const { enteredAt: since, sellerId: gamerId } = order
     const sellers = (play: () => void, delay = SELLER_DELAY) => ({ gamerId, since, delay, play })
     switch (order.state) {
       case 'MATCH':

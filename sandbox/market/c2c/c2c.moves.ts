@@ -79,9 +79,9 @@ const movesOf: MovesOf = game => {
   }
 
   for (const buyerId of buyers)
-    for (const { id, useType } of coupons.offers.values())
-      if (useType === 'C2CSRV' && !coupons.ownedBy(buyerId).some(({ offerId }) => offerId === id))
-        coupons.receive(buyerId, id)
+    for (const offer of coupons.offers.values())
+      if (offer.useType === 'C2CSRV' && !coupons.ownedBy(buyerId).some(({ offerId }) => offerId === offer.id))
+        coupons.receive(buyerId, offer)
 
   return {
     moves: {

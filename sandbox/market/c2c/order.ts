@@ -32,8 +32,6 @@ type Dated<Fields> = Fields & { at: number }
 export interface Order extends Stateful {
   orderId: string
   state: State
-  /** When it entered its state. */
-  since: number
   createdAt: number
   buyerId: string
   sellerId: string

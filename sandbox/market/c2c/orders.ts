@@ -37,7 +37,6 @@ export function createOrders(world: World) {
         throw new Refusal('esign.need_resign', '权益合同已更新，请重新签约')
       moveMoney(order, money)
       order.cause = cause
-      order.since = clock.now()
       if (to === 'FINISH') order.finishedAt ??= clock.now()
     },
     announce: (order, _, by) => announce(world, order, by),
@@ -56,7 +55,7 @@ export function createOrders(world: World) {
     const order: Order = {
       orderId,
       state: 'MATCH',
-      since: clock.now(),
+      enteredAt: clock.now(),
       createdAt: clock.now(),
       buyerId,
       sellerId: sku.sellerId,

@@ -1,6 +1,6 @@
 import { Refusal } from '../../reply'
 import type { World } from '../../world'
-import { c2cDiscounts, chooseDiscount } from '../catalogue/discounts'
+import { c2cDiscounts, chooseDiscount, FIRST_ORDER } from '../catalogue/discounts'
 import { isOnSale, priceOf } from '../catalogue/skus'
 import { checkMayTrade, checkRealName } from '../eligibility'
 import type { Cents } from '../money'
@@ -30,7 +30,7 @@ export type Quote = ReturnType<typeof quote>
 export interface Terms {
   skuId: string
   skuVersion: number
-  /** A coupon's id, "-2" for the first-order discount, "" for none. */
+  /** A coupon's id, `FIRST_ORDER`, or "" for none. */
   choice: string
   payAmount: Cents
 }
@@ -41,7 +41,7 @@ export function confirmTerms(world: World, buyerId: string, { skuId, skuVersion,
   checkMayTrade(world, buyerId)
 
   const current = quote(world, buyerId, skuId, choice)
-  if (choice && choice !== '-2' && !current.seller.isJoinedDiscountActivity)
+  if (choice && choice !== FIRST_ORDER && !current.seller.isJoinedDiscountActivity)
     throw new Refusal('gamer_not_join_discount_activity', '对方已退出优惠活动，请重新确认价格')
   if (choice && !current.discount) throw refused('所选优惠已不可用，请重新选择')
   if (skuVersion !== current.sku.skuVersion || payAmount !== current.payAmount)

@@ -2,6 +2,7 @@ import { chatUser } from '../../chat/users'
 import { DAY, HOUR, MINUTE, SECOND } from '../../clock'
 import type { World } from '../../world'
 import { FIRST } from '../../world/accounts'
+import { FIRST_ORDER } from '../catalogue/discounts'
 import { isOnSale, priceOf } from '../catalogue/skus'
 import type { Order } from './order'
 import type { Orders } from './orders'
@@ -53,7 +54,7 @@ export function seedOrders(orders: Orders, world: World) {
     const skus = sellers[seller]!.skus.filter(sku => isOnSale(sku) && priceOf(sku) <= 50_00)
     const { skuId, skuVersion } = skus[index % skus.length]!
     clock.past(ago, () => {
-      const choice = quote(world, buyerId, skuId, '-2').discount ? '-2' : ''
+      const choice = quote(world, buyerId, skuId, FIRST_ORDER).discount ? FIRST_ORDER : ''
       const { payAmount } = quote(world, buyerId, skuId, choice)
       const order = orders.create(buyerId, `seed-${index}`, { skuId, skuVersion, choice, payAmount })
       for (const step of steps) {

@@ -13,7 +13,7 @@ export default defineArea('catalogue', (world, { sellers = 0 }) => {
   // The community is seeded first, so that its posts are the same whatever the size of the crowd.
   void world.community
   addCrowd(world, sellers)
-  const catalogue = createCatalogue(world.gamers)
+  const catalogue = createCatalogue(world)
   // Nobody signs a contract without a real name.
   for (const gamerId of catalogue.sellers.keys()) world.accounts.get(gamerId)!.isRealNameAuthed = true
   registerStaff(world.staff, catalogue)

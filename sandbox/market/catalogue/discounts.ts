@@ -59,10 +59,13 @@ export const bestDiscount = <Kind extends Discount>(discounts: Kind[]) =>
 export const bestStandardCoupon = (coupons: Coupons, buyerId: string | undefined, product: Product, sku: ProductSku) =>
   buyerId ? bestDiscount(couponDiscounts(coupons, buyerId, standardGoods(product), sku.price)) : undefined
 
-/** A buyer's choice: "-1" for the best, "-2" for the first order, a coupon's id, or "" for none. */
+const LARGEST_SAVING = '-1'
+export const FIRST_ORDER = '-2'
+
+/** A buyer's choice is one of the two above, a coupon's id, or "" for none. */
 export function chooseDiscount(discounts: Discount[], choice: string): Discount | undefined {
-  if (choice === '-1') return bestDiscount(discounts)
-  return discounts.find(discount => (discount.type === 'coupon' ? discount.coupon.id : '-2') === choice)
+  if (choice === LARGEST_SAVING) return bestDiscount(discounts)
+  return discounts.find(discount => (discount.type === 'coupon' ? discount.coupon.id : FIRST_ORDER) === choice)
 }
 
 /** 85 gives "8.5折". */

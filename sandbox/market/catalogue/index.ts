@@ -1,5 +1,5 @@
 import { Refusal } from '../../reply'
-import type { Gamer } from '../../world/people'
+import type { World } from '../../world'
 import type { Seller, SellerSku, SellerStatus } from './records'
 import { createReviews } from './reviews'
 import { seedProducts, skillZones, zones } from './seeds/products'
@@ -25,7 +25,7 @@ export interface OrderHooks {
 const byId = <Row>(rows: Row[], id: (row: Row) => string) => new Map(rows.map(row => [id(row), row]))
 
 /** What is for sale, who sells it and what buyers said. Every gamer with an `identity` is a seller. */
-export function createCatalogue(gamers: Map<string, Gamer>) {
+export function createCatalogue({ gamers, clock }: Pick<World, 'gamers' | 'clock'>) {
   const products = byId(seedProducts(), ({ productId }) => productId)
   const templates = byId(seedTemplates(), ({ skuTemplateId }) => skuTemplateId)
   const sellers = byId(
@@ -34,7 +34,7 @@ export function createCatalogue(gamers: Map<string, Gamer>) {
   )
   const skillServices = byId(seedSkillServices([...sellers.values()]), ({ skillsrvId }) => skillsrvId)
   const reviews = createReviews()
-  seedReviews(reviews, [...sellers.values()], [...skillServices.values()])
+  seedReviews(reviews, [...sellers.values()], [...skillServices.values()], clock.now())
 
   const hooks: OrderHooks = {
     isExclusive: () => false,

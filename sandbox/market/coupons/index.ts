@@ -36,14 +36,14 @@ export function createCoupons(clock: Clock) {
   const covering = (gamerId: string, goods: Goods) =>
     ownedBy(gamerId).filter(coupon => stateOf(coupon) === 'KSY' && covers(coupon, goods))
 
-  function mustOffer(id: string): CouponOffer {
-    const offer = offers.get(id)
-    if (!offer) throw new Refusal('data_not_found', '优惠券不存在')
+  function mustClaimable(offerId: string): CouponOffer {
+    const offer = offers.get(offerId)
+    if (!offer?.isClaimable) throw new Refusal('data_not_found', '优惠券不存在')
     return offer
   }
 
-  function receive(gamerId: string, offerId: string, cardId?: string): Coupon {
-    const offer = mustOffer(offerId)
+  function receive(gamerId: string, offer: CouponOffer, cardId?: string): Coupon {
+    const offerId = offer.id
     if (ownedBy(gamerId).some(coupon => coupon.offerId === offerId))
       throw new Refusal('coupon.received', '你已经领取过这张优惠券了')
     const startsAt = clock.now()
@@ -57,14 +57,14 @@ export function createCoupons(clock: Clock) {
     offers,
     stateOf,
     ownedBy,
-    mustOffer,
+    mustClaimable,
     receive,
     /** The gamer's unused coupons for these goods, whatever they cost. */
     covering,
     redeem(gamerId: string, code: string): Coupon {
       const offer = [...offers.values()].find(offer => offer.code === code.trim().toUpperCase())
       if (!offer) throw new Refusal('coupon.code_unknown', '兑换码不正确')
-      return receive(gamerId, offer.id)
+      return receive(gamerId, offer)
     },
     /** For the lists of services that a coupon is for: a gamer's copy, or the offer that a batch page shows. */
     find: (id: string): CouponOffer | undefined => copies.find(coupon => coupon.id === id) ?? offers.get(id),

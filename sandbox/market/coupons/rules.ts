@@ -20,6 +20,8 @@ export interface CouponOffer {
   lifetime: number
   /** The code that redeems it. */
   code?: string
+  /** Anybody may claim it by a link. Ids are easy to guess, so no other offer is given out for its id. */
+  isClaimable?: boolean
   batchId?: string
 }
 

@@ -95,22 +95,23 @@ function seeds({ catalogue, gamers, games }: World): [CouponOffer['useType'], Se
     [
       'SKILLSRV',
       {
-        name: '开黑季八八折券',
+        name: '远星八八折券',
         ...discount(88, 10),
         ...only('CHANNEL', () => '远星互娱', '1001', '1003'),
         owned: 3 * DAY,
-        batchId,
       },
     ],
+
+    ['STDSRV', { name: '见面礼八五折券', ...discount(85), isClaimable: true }],
   ]
 }
 
-/** Offers of every type and scope, with ids from 600001. Those with a code are left for anybody to redeem. */
+/** Offers of every type and scope, with ids from 600001. Those with a code or a link are left for anybody to get. */
 export function seedCoupons(coupons: Coupons, world: World) {
   const { gamerId } = world.gamerByTel(FIRST)!
-  for (const [useType, { owned, cardId, isRevoked, ...offer }] of seeds(world)) {
-    const id = String(600_001 + coupons.offers.size)
-    coupons.offers.set(id, { id, useType, lifetime: LIFETIME, ...offer })
-    if (owned) world.clock.past(owned, () => Object.assign(coupons.receive(gamerId, id, cardId), { isRevoked }))
+  for (const [useType, { owned, cardId, isRevoked, ...terms }] of seeds(world)) {
+    const offer = { id: String(600_001 + coupons.offers.size), useType, lifetime: LIFETIME, ...terms }
+    coupons.offers.set(offer.id, offer)
+    if (owned) world.clock.past(owned, () => Object.assign(coupons.receive(gamerId, offer, cardId), { isRevoked }))
   }
 }

@@ -75,7 +75,9 @@ export function createHold(book: Book, clock: Clock, { id, payer, amount, purpos
       if (settlement?.status === 'FINISH') throw new Error(`Hold ${id} is settled and cannot be returned`)
       timer?.cancel()
       if (settlement) settlement.status = 'STOP'
-      book.move(account, payer, left(), { ...purpose, type: `${purpose.type}退回` })
+      // Some lists show only the type, others only the summary.
+      const { type, summary } = purpose
+      book.move(account, payer, left(), { ...purpose, type: `${type}退回`, summary: `退回：${summary}` })
     },
     /** Hands a part to somebody's coins, without a fee: a share of a red packet, a bounty. */
     give(gamerId: string, share: Cents, details?: Partial<Purpose>) {

@@ -68,6 +68,7 @@ export function createSkillOrders(world: World) {
       hold,
       coupon,
       createdAt: clock.now(),
+      enteredAt: clock.now(),
     }
     all.push(order)
     lifeCycle.start(order)
@@ -103,7 +104,7 @@ export function createSkillOrders(world: World) {
     },
     appeal(order: SkillOrder, gamerId: string, reason: string, statement: Statement) {
       if (order.appeal) throw refused('该订单已申诉过，不能重复提交')
-      const appeal = { ...statement, id: `${order.id}01`, reason, createdAt: clock.now() }
+      const appeal = { ...statement, id: `${order.id}01`, reason }
       lifeCycle.move(order, sideOf(order, gamerId), 'appeal', () => (order.appeal = appeal))
     },
     answer(order: SkillOrder, gamerId: string, statement: Statement) {

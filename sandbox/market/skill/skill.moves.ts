@@ -5,7 +5,7 @@ const movesOf: MovesOf = ({ sandbox: { world }, random, buyers, as, staff, recen
   const { catalogue, coupons, skillOrders } = world
   const seeded = skillOrders.all.length
   const orders = () => skillOrders.all.slice(seeded)
-  const offerIds = [...coupons.offers.keys()]
+  const codes = [...coupons.offers.values()].flatMap(({ code }) => code ?? [])
 
   /** Mostly by the side that may, else by the other or by a stranger. */
   const onOrder =
@@ -17,10 +17,7 @@ const movesOf: MovesOf = ({ sandbox: { world }, random, buyers, as, staff, recen
 
   return {
     moves: {
-      receiveCoupon: [
-        1,
-        () => as(random.one(buyers)).post('/coupon/gamerReceiveCoupon/:couponId', { couponId: random.one(offerIds) }),
-      ],
+      redeem: [1, () => as(random.one(buyers)).post('/coupon/couponRedemption/:code', { code: random.one(codes) })],
       create: [
         4,
         () => {

@@ -24,7 +24,7 @@ export interface SkillOrder extends Stateful {
   coupon?: Coupon
   createdAt: number
   isReviewed?: boolean
-  appeal?: Statement & { id: string; reason: string; createdAt: number; answer?: Statement }
+  appeal?: Statement & { id: string; reason: string; answer?: Statement }
 }
 
 export interface Row extends Transition<SkillOrder> {

@@ -47,7 +47,6 @@ export function createEngine(world: World) {
     const { state, gamer, enteredAt } = group
     if (gamer && !states[state].isMute && (removesGamer || states[to].isMute))
       dispatch.freeSince.set(gamer.gamerId, clock.now())
-    if (to !== state) group.enteredAt = clock.now()
     if (!hasOrder(group)) return
 
     const { order } = group

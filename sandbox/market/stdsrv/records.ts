@@ -50,7 +50,6 @@ export interface Group extends Stateful {
   imGroupId: string
   consultingId: string
   state: State
-  enteredAt: number
   /** Rises with every change, so that the apps know when to read again. */
   mark: number
   product: Product

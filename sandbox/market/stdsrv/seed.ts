@@ -58,16 +58,14 @@ export function seedOrders(stdsrv: Stdsrv, world: World) {
     stdsrv.dispatch.freeGamers(product, buyerId).find(gamerId => !Object.values<string>(cast).includes(gamerId))
 
   function welcomeCoupon() {
-    const id = 'welcome'
-    coupons.offers.set(id, {
-      id,
+    return coupons.receive(buyerId, {
+      id: 'welcome',
       name: '新人立减券',
       useType: 'STDSRV',
       couponType: 'REDUCE',
       reduceAmount: 5_00,
       lifetime: 7 * DAY,
-    })
-    return coupons.receive(buyerId, id).id
+    }).id
   }
 
   for (const [index, [ago, productId, gamerId, steps]] of stories.entries()) {

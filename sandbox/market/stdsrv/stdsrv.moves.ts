@@ -42,9 +42,9 @@ const movesOf: MovesOf = game => {
   let requestId = 0
 
   for (const buyerId of buyers)
-    for (const { id, useType } of coupons.offers.values())
-      if (useType === 'STDSRV' && !coupons.ownedBy(buyerId).some(({ offerId }) => offerId === id))
-        coupons.receive(buyerId, id)
+    for (const offer of coupons.offers.values())
+      if (offer.useType === 'STDSRV' && !coupons.ownedBy(buyerId).some(({ offerId }) => offerId === offer.id))
+        coupons.receive(buyerId, offer)
 
   /** Mostly a group in which the action is possible, so that the deep states are reached. */
   function pick(side: Side, action?: Action) {

@@ -57,7 +57,12 @@ const movesOf: MovesOf = ({ sandbox: { app, world }, random, buyers, as, staff, 
     const total = async (dir: 'I' | 'O') =>
       toCents(Number((await client.post('/vgold/getMyVgoldTransactionTotalAmount', { dir })).data))
     const { data } = await client.get('/vcoin/getMyCurrencyBalance')
-    const isRight = toCents(Number(data?.vgoldBalance?.balance)) === (await total('I')) - (await total('O'))
+    const coins = ledger
+      .bill(gamerId, 'coins')
+      .reduce((sum, { dir, amount }) => sum + (dir === 'I' ? amount : -amount), 0)
+    const isRight =
+      toCents(Number(data?.vcoinBalance?.balance)) === coins &&
+      toCents(Number(data?.vgoldBalance?.balance)) === (await total('I')) - (await total('O'))
     return { code: isRight ? 'succ' : 'error' }
   }
 

@@ -86,7 +86,7 @@ export function createWithdrawals(world: World) {
       if (account?.halvenaId !== halvenaId) throw refused('请先绑定Halvena账号')
       if (inProgress(gamerId)) throw refused('当前有进行中的提现申请，出现提现结果之前，暂不支持重复提现')
       checkAmount(gamerId, amount)
-      const id = String(820_001 + all.size)
+      const [id, now] = [String(820_001 + all.size), clock.now()]
       const purpose = {
         type: '提现',
         summary: '提现到Halvena账号',
@@ -94,7 +94,7 @@ export function createWithdrawals(world: World) {
         link: { text: '查看提现详情', url: `/pagesWallet/withdrawalRecordDetail?id=${id}` },
       }
       const hold = ledger.pay(gamerId, amount, purpose, 'income')
-      const withdrawal: Withdrawal = { id, gamerId, state: 'PROC', hold, account, createdAt: clock.now() }
+      const withdrawal: Withdrawal = { id, gamerId, state: 'PROC', hold, account, createdAt: now, enteredAt: now }
       all.set(id, withdrawal)
       lifeCycle.start(withdrawal)
       return withdrawal

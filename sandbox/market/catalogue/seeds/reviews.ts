@@ -1,3 +1,4 @@
+import { HOUR } from '../../../clock'
 import { people } from '../../../world/people'
 import { createRandom, picture } from '../../../world/random'
 import type { Seller, SkillService } from '../records'
@@ -6,7 +7,6 @@ import { cast } from './cast'
 
 type Random = ReturnType<typeof createRandom>
 
-const HOUR = 3_600_000
 const good = [
   '太好玩了,一个小时过得飞快,下次还来!',
   '很有耐心,我问了一堆傻问题都认真回答了。',
@@ -29,16 +29,16 @@ const imgsOf = (random: Random) => {
 }
 
 /** Reviews of one seller by the other players, oldest first. The first account has written none. */
-function history(sellerId: string, count: number, random: Random) {
+function history(sellerId: string, count: number, random: Random, now: number) {
   const buyers = people.slice(1).filter(({ gamerId }) => gamerId !== sellerId)
   return Array.from({ length: count }, (_, i) => {
     const star = starOf(random)
-    const createdAt = Date.now() - ((count - i) * 30 - random.between(0, 28)) * HOUR
+    const createdAt = now - ((count - i) * 30 - random.between(0, 28)) * HOUR
     return { buyerId: random.one(buyers).gamerId, sellerId, star, content: contentOf(star, random), createdAt }
   })
 }
 
-export function seedReviews(reviews: Reviews, sellers: Seller[], skillServices: SkillService[]) {
+export function seedReviews(reviews: Reviews, sellers: Seller[], skillServices: SkillService[], now: number) {
   for (const { gamerId, isNewcomer } of sellers) {
     const random = createRandom(Number(gamerId) + 500)
     const count = () => {
@@ -46,13 +46,14 @@ export function seedReviews(reviews: Reviews, sellers: Seller[], skillServices: 
       if (gamerId === cast.beginner) return 0
       return isNewcomer ? random.between(0, 2) : random.between(6, 28)
     }
-    for (const review of history(gamerId, count(), random))
+    for (const review of history(gamerId, count(), random, now))
       reviews.c2c.add({ ...review, tags: random.some(reviewTags(review.star), random.between(0, 3)) })
-    for (const review of history(gamerId, count(), random)) reviews.standard.add({ ...review, imgs: imgsOf(random) })
+    for (const review of history(gamerId, count(), random, now))
+      reviews.standard.add({ ...review, imgs: imgsOf(random) })
   }
   for (const [i, { skillsrvId, sellerId }] of skillServices.entries()) {
     const random = createRandom(Number(skillsrvId))
-    for (const { star, ...review } of history(sellerId, i === 0 ? 24 : i % 7, random))
+    for (const { star, ...review } of history(sellerId, i === 0 ? 24 : i % 7, random, now))
       reviews.skill.add({
         ...review,
         skillsrvId,
