@@ -16,7 +16,7 @@ export interface Timer {
 export function createClock() {
   const queue: { due: number; run: () => void }[] = []
   let offset = 0
-  /** Set while time stands still: during scheduled work and in the past. */
+  /** Set while time is frozen: during scheduled work and in the past. */
   let fixed: number | undefined
   let timeout: NodeJS.Timeout | undefined
   let isStopped = false

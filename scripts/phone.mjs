@@ -82,7 +82,7 @@ export async function phoneOf(page, sandbox) {
 }
 
 /**
- * Tells of what a user wouldn't see: uncaught errors, errors that the app reports, and requests that have no route.
+ * Reports what a user wouldn't see: uncaught errors, errors that the app reports, and requests that have no route.
  * @param {import('@playwright/test').BrowserContext} context @param {(problem: string) => void} onProblem
  */
 export function watchProblems(context, onProblem) {

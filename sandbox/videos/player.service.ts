@@ -1,7 +1,7 @@
 import type { Service } from '../app'
 import { clipKey, playerPath } from '.'
 
-/** Stands in for the embedded player of a video site. */
+/** Simulates the embedded player of a video site. */
 const player: Service = app => {
   for (const clip of ['wide', 'tall'] as const)
     app.get(playerPath(clip), c =>

@@ -10,7 +10,7 @@ test('the member programme hands over a member; its ticket is not kept', async (
   expect(await page.evaluate(() => JSON.stringify([localStorage, sessionStorage]))).not.toContain(ticket)
 })
 
-test('a reload after the hand-over goes on; a used ticket offers the way home', async ({
+test('a reload after the hand-over continues; a used ticket offers a link home', async ({
   open,
   page,
   top,

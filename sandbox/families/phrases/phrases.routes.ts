@@ -3,12 +3,12 @@ import type { Input } from '../../input'
 import { Refusal } from '../../reply'
 import { serve } from '../../routes'
 
-const LONGEST = 200
+const MAX_LENGTH = 200
 const MOST = 20
 
 function readContent(input: Input<{ content: string }>) {
   const content = input.must('content', '请输入短语内容')
-  if (content.length > LONGEST) throw new Refusal('param.error', `短语不能超过${LONGEST}个字`)
+  if (content.length > MAX_LENGTH) throw new Refusal('param.error', `短语不能超过${MAX_LENGTH}个字`)
   return content
 }
 

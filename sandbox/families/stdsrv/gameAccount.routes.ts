@@ -4,14 +4,14 @@ import { Refusal } from '../../reply'
 import { serve } from '../../routes'
 import type { World } from '../../world'
 
-const LONGEST = 15
+const MAX_LENGTH = 15
 const BANNED = /外挂|代充|赌博|官方客服/
 
 function readRole(input: Input<GameAccount>) {
   const characterName = input.must('characterName', '请输入角色昵称')
   const serverName = input.must('serverName', '请输入区服')
-  if ([...characterName].length > LONGEST || [...serverName].length > LONGEST)
-    throw new Refusal('param.error', `角色昵称和区服最多${LONGEST}个字`)
+  if ([...characterName].length > MAX_LENGTH || [...serverName].length > MAX_LENGTH)
+    throw new Refusal('param.error', `角色昵称和区服最多${MAX_LENGTH}个字`)
   if (BANNED.test(characterName))
     throw new Refusal('game_account.character_name_is_sensitive_word', '角色昵称含有违规内容')
   if (BANNED.test(serverName)) throw new Refusal('game_account.server_name_is_sensitive_word', '区服含有违规内容')

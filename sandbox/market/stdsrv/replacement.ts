@@ -10,7 +10,7 @@ type Kind = 'changeQvp' | 'serviceAppeal'
 export function createReplacement({ clock }: World, { life, dispatch, open }: Engine) {
   const cooldownOf = ({ replacedAt }: Group) => clock.secondsUntil((replacedAt.at(-1) ?? 0) + REPLACEMENT_COOLDOWN)
 
-  /** Each refusal's code tells the app which way out to offer. */
+  /** Each refusal's code determines which option the app offers. */
   function checkReplacement(imGroupId: string, buyerId: string, kind: Kind): Group {
     const group = open(imGroupId, buyerId, kind)
     const isAppeal = kind === 'serviceAppeal'

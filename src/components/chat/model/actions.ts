@@ -31,7 +31,7 @@ export function createActions() {
       onScopeDispose(() => handlers.get(name) === handler && handlers.delete(name))
     },
     can: (name: keyof ChatActions) => handlers.has(name),
-    /** An action that nothing on this page handles tells the user that it is still to come. */
+    /** An action that nothing on this page handles shows the "coming soon" toast. */
     act<Name extends keyof ChatActions>(name: Name, ...args: Parameters<ChatActions[Name]>) {
       const handler = handlers.get(name) ?? showComingSoon
       handler(...(args as never[]))
