@@ -4,7 +4,7 @@ import { expect, test as base, type Phone } from '../fixtures'
 import { chatOn } from './fixtures'
 
 /** A phone whose chat socket can break. While it is deaf, it still sends, but nothing reaches it. */
-async function withLine(phone: Phone) {
+async function withSocketControl(phone: Phone) {
   const line = { isDeaf: false, isDown: false }
   let socket: WebSocketRoute | undefined
   await phone.page.routeWebSocket(/\/im$/, route => {
@@ -14,17 +14,17 @@ async function withLine(phone: Phone) {
   })
   return { ...chatOn(phone), line, drop: () => socket?.close() }
 }
-type Chatter = Awaited<ReturnType<typeof withLine>>
+type Chatter = Awaited<ReturnType<typeof withSocketControl>>
 
 const test = base.extend<{ ann: Chatter; bob: Chatter }>({
   ann: async ({ phone, sandbox }, use) => {
     await phone.loginAs('阿柚')
-    const ann = await withLine(phone)
+    const ann = await withSocketControl(phone)
     await ann.open(`C2C${chatUserOf(sandbox, '咸鱼翻身')}`)
     await use(ann)
   },
   bob: async ({ secondUser, sandbox }, use) => {
-    const bob = await withLine(await secondUser('咸鱼翻身'))
+    const bob = await withSocketControl(await secondUser('咸鱼翻身'))
     await bob.open(`C2C${chatUserOf(sandbox, '阿柚')}`)
     await use(bob)
   },

@@ -3,13 +3,13 @@ import { rpx } from '@/utils/ui/rpx'
 import { view } from '@/utils/ui/viewUtil'
 import type { MessageOf } from '../model/message'
 
-const LONGEST = 400
-const SHORTEST = 140
+const MAX_SIDE = 400
+const MIN_SIDE = 140
 
 /** The box of a picture or video in rpx. Extreme shapes are cropped; an unknown one is square. */
 export function mediaSize(width = 0, height = 0) {
   const ratio = width > 0 && height > 0 ? width / height || 1 : 1
-  const side = (share: number) => Math.round(Math.max(SHORTEST, LONGEST * Math.min(1, share)))
+  const side = (share: number) => Math.round(Math.max(MIN_SIDE, MAX_SIDE * Math.min(1, share)))
   return { width: side(ratio), height: side(1 / ratio) }
 }
 

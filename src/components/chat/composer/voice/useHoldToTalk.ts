@@ -9,8 +9,8 @@ import { checkPermission } from '@/utils/platform/NativePermissionChecker'
 import { view } from '@/utils/ui/viewUtil'
 
 /** In seconds. */
-const SHORTEST = 1
-export const LONGEST = 60
+const MIN_SECONDS = 1
+export const MAX_SECONDS = 60
 
 /** One press of the button. */
 interface Take {
@@ -29,7 +29,7 @@ export function useHoldToTalk(onRecorded: (voice: SentFile) => void) {
 
   function tick() {
     seconds.value = Math.floor((Date.now() - startedAt) / 1000)
-    if (seconds.value >= LONGEST) release()
+    if (seconds.value >= MAX_SECONDS) release()
   }
   const clock = useIntervalFn(tick, 200, { immediate: false })
 
@@ -42,8 +42,8 @@ export function useHoldToTalk(onRecorded: (voice: SentFile) => void) {
     else clock.resume()
     const { path, name, size } = await recording.ended
     const length = (Date.now() - began) / 1000
-    if (!current.isCancelled && length >= SHORTEST)
-      return onRecorded({ url: path, name, size, seconds: Math.min(Math.round(length), LONGEST) })
+    if (!current.isCancelled && length >= MIN_SECONDS)
+      return onRecorded({ url: path, name, size, seconds: Math.min(Math.round(length), MAX_SECONDS) })
     removeTempFile(path)
     if (!current.isCancelled) void view.showToast('说话时间太短')
   }
