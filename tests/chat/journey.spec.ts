@@ -3,16 +3,16 @@ import { chatAddress, chatUserOf, scrollUp } from '../../bench/chatMeasures.mjs'
 import { expect, test as base, type Phone } from '../fixtures'
 import { chatOn } from './fixtures'
 
-/** A phone whose chat socket can break. While it is deaf, it still sends, but nothing reaches it. */
+/** A phone whose chat socket can break. While `isDropping`, it still sends, but nothing reaches it. */
 async function withSocketControl(phone: Phone) {
-  const line = { isDeaf: false, isDown: false }
+  const network = { isDropping: false, isDown: false }
   let socket: WebSocketRoute | undefined
   await phone.page.routeWebSocket(/\/im$/, route => {
-    if (line.isDown) return void route.close()
+    if (network.isDown) return void route.close()
     socket = route
-    route.connectToServer().onMessage(data => line.isDeaf || route.send(data))
+    route.connectToServer().onMessage(data => network.isDropping || route.send(data))
   })
-  return { ...chatOn(phone), line, drop: () => socket?.close() }
+  return { ...chatOn(phone), network, drop: () => socket?.close() }
 }
 type Chatter = Awaited<ReturnType<typeof withSocketControl>>
 
@@ -67,21 +67,21 @@ test('two people write, read, quote, withdraw and forward', async ({ ann, bob })
 })
 
 test('what is written offline goes out later, and survives a reload', async ({ ann, bob }) => {
-  ann.line.isDown = true
+  ann.network.isDown = true
   await ann.drop()
   await ann.say('进隧道了')
   await expect(ann.row('进隧道了').getByLabel('发送中')).toBeAttached()
   await bob.say('听得到吗')
-  ann.line.isDown = false
+  ann.network.isDown = false
   await expect(bob.row('进隧道了')).toBeVisible()
   await expect(ann.row('听得到吗')).toBeVisible()
 
-  ann.line.isDown = true
+  ann.network.isDown = true
   await ann.drop()
   await ann.say('又断了')
   await ann.page.reload()
   await expect(ann.list.getByRole('button', { name: '查看更多' })).toBeVisible()
-  ann.line.isDown = false
+  ann.network.isDown = false
   await ann.list.getByRole('button', { name: '查看更多' }).tap()
   await ann.row('又断了').getByRole('button', { name: '重发' }).tap()
   await ann.page.getByRole('button', { name: '确定' }).tap()
@@ -99,10 +99,10 @@ test('sockets that drop amid 100 messages lose, double and reorder none', async 
   const both = (from: number, to: number) => Promise.all([talk('a', ann)(from, to), talk('b', bob)(from, to)])
 
   await both(0, 15)
-  ann.line.isDeaf = bob.line.isDeaf = true
+  ann.network.isDropping = bob.network.isDropping = true
   await both(15, 30)
   await Promise.all([ann.drop(), bob.drop()])
-  ann.line.isDeaf = bob.line.isDeaf = false
+  ann.network.isDropping = bob.network.isDropping = false
   await both(30, 50)
   await expect.poll(() => messages.length).toBe(100)
 

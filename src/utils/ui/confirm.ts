@@ -7,5 +7,5 @@ export type Question = string | Omit<ModalOptions, 'success'>
 export const confirm = (question: Question) =>
   new Promise<boolean>(resolve => {
     const options = typeof question === 'string' ? { content: question } : question
-    view.showConfirmDialog({ ...options, success: answer => resolve(answer.confirm) })
+    view.showConfirmDialog({ ...options, success: result => resolve(result.confirm) })
   })
