@@ -146,7 +146,7 @@ export const pageTable = {
   '/pagesService/serve/stdsrvDetail': page('服务详情', darkHeader),
   '/pagesService/serve/stdsrvServes': page('服务'),
   '/pagesService/serve/stdsrvQvpDetail': page('服务'),
-  '/pagesService/serve/stdsrvQvpComment': page('全部评价'),
+  '/pagesService/serve/stdsrvQvpComment': page('服务'),
   '/pagesService/serve/promise': page('平台权威保障'),
   '/pagesService/serviceC2C/comment': page('全部评价'),
   '/pagesService/serviceC2C/detail': page('服务详情'),

@@ -11,5 +11,5 @@ test.each([
 ])('shortens %s', (_, text, short) => expect(shorten(text)).toBe(short))
 
 test('counts reviews up to 1000', () => {
-  expect([undefined, 1000, 1001].map(commentCountText)).toEqual(['0', '1000', '1000+'])
+  expect([undefined, null, 1000, 1001].map(commentCountText)).toEqual(['0', '0', '1000', '1000+'])
 })

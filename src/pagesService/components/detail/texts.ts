@@ -7,7 +7,7 @@ export const teaser = (text: string) => `${text.slice(0, SHORT_TEXT).replace(/[\
 
 export const shorten = (text?: string | null) => (text && text.length > SHORT_TEXT ? teaser(text) : (text ?? ''))
 
-export const commentCountText = (count = 0) => (count > 1000 ? '1000+' : String(count))
+export const commentCountText = (count?: number | null) => (count && count > 1000 ? '1000+' : String(count ?? 0))
 
 /** The share card of a service page. */
 export const invitation = (card: { nickName?: string; summary?: string; image?: string; href: string }): ShareData => ({

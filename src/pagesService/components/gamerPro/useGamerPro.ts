@@ -10,9 +10,8 @@ import { requireData } from '../detail/requireData'
 
 /** A gamer PRO's profile, and following them. */
 export function useGamerPro(gamerId: string) {
-  const detail = useResource(() => http.get('/stzAvuze/:gamerId/info', { gamerId }).then(requireData), {
-    enabled: () => !!gamerId,
-  })
+  const getServiceDetail = () => http.get('/stzAvuze/:gamerId/info', { gamerId }).then(requireData)
+  const detail = useResource(getServiceDetail, { enabled: () => !!gamerId })
   const isSelf = computed(() => isLogin.value && String(currentUser.value?.gamerId) === gamerId)
 
   const following = useAction()

@@ -5,6 +5,8 @@ import { useAction } from '@/composables/useAction'
 import { useResource } from '@/composables/useResource'
 import { storeKeys } from '@/config/constants'
 import { http } from '@/utils/network/http'
+import { requireData } from '../detail/requireData'
+import { useLoadingIndicator } from '../detail/useLoadingIndicator'
 
 interface Options {
   enabled?: () => boolean
@@ -12,9 +14,12 @@ interface Options {
   onGone?: () => void
 }
 
+const getPromiseData = () => http.get('/stdsrv/product/getProductEnsure')
+
 /** A standard service with the platform's guarantee, and the action that starts its consultation. */
 export function useProduct(productId: () => string, { enabled, onGone }: Options = {}) {
-  const product = useResource(() => serviceOrderApi.getSrvProductInfo(productId()), {
+  const getData = () => serviceOrderApi.getSrvProductInfo(productId()).then(requireData)
+  const product = useResource(getData, {
     key: productId,
     enabled,
     onError(error) {
@@ -27,7 +32,8 @@ export function useProduct(productId: () => string, { enabled, onGone }: Options
       if (promiseInfo.state === 'failed') void promiseInfo.refresh()
     },
   })
-  const promiseInfo = useResource(() => http.get('/stdsrv/product/getProductEnsure'), { enabled })
+  const promiseInfo = useResource(getPromiseData, { enabled })
+  useLoadingIndicator(product, enabled)
 
   const action = useAction()
   const getConsultGroupId = (openChat: (groupId: string) => void) =>

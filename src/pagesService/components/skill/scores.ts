@@ -1,9 +1,9 @@
 import type { SkillsrvComment, SkillsrvCommentSummary } from '@/api/serviceComment'
 
 export const averages = [
-  { label: '承接速度', field: 'averageUndertakingSpeed' },
-  { label: '服务体验', field: 'averageServiceExperience' },
-  { label: '人员态度', field: 'averagePersonnelAttitude' },
+  { label: '承接速度', field: 'averageUndertakingSpeed', stars: 'undertakingSpeedNum' },
+  { label: '服务体验', field: 'averageServiceExperience', stars: 'serviceExperienceNum' },
+  { label: '人员态度', field: 'averagePersonnelAttitude', stars: 'personnelAttitudeNum' },
 ] as const
 
 type Scores = Pick<SkillsrvComment, 'undertakingSpeed' | 'serviceExperience' | 'personnelAttitude'>
@@ -13,6 +13,15 @@ export const meanScore = ({ undertakingSpeed, serviceExperience, personnelAttitu
 
 export const nearestStars = (average?: number | string) => Math.round(Number(average)) || 0
 
+/** Adds the number of lit stars for each of the three averages. */
+export const withStars = (summary: SkillsrvCommentSummary) => ({
+  ...summary,
+  undertakingSpeedNum: nearestStars(summary.averageUndertakingSpeed),
+  serviceExperienceNum: nearestStars(summary.averageServiceExperience),
+  personnelAttitudeNum: nearestStars(summary.averagePersonnelAttitude),
+})
+
+export type StarredSummary = ReturnType<typeof withStars>
 export type SummaryFigures = Partial<Omit<SkillsrvCommentSummary, 'skillsrvComment'>>
 
 /** Reads a summary from a link, where anybody can write anything: only figures are kept. */
