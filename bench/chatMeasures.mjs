@@ -105,13 +105,19 @@ export async function drifts(page, sandbox, { address, room }, origin = '') {
   const history = await driftDuring(page, () => page.waitForFunction(hasGrown, [LIST, height]), 190)
 
   await scrollUp(page, 100)
-  const above = await list.evaluate(list => {
+  // The last row above the view, one that is cut off by its edge, and one that is fully visible.
+  const [offScreen = '', cutOff = '', visible = ''] = await list.evaluate(list => {
     const rows = [...list.querySelectorAll('.message-li')]
-    return rows.findLast(row => row.getBoundingClientRect().bottom < list.getBoundingClientRect().top)?.id ?? ''
+    const above = rows.findLastIndex(row => row.getBoundingClientRect().bottom < list.getBoundingClientRect().top)
+    return rows.slice(above).map(({ id }) => id)
   })
+  const withdraw = async (/** @type {string} */ id) => {
+    sandbox.world.chat.changeMessage(id.replace('tui-', ''), { isRevoked: true })
+    await page.locator(`[id="${id}"] .revoked`).waitFor({ state: 'attached' })
+  }
   const withdrawal = await driftDuring(page, async () => {
-    sandbox.world.chat.changeMessage(above.replace('tui-', ''), { isRevoked: true })
-    await list.getByText('撤回了一条消息').waitFor({ state: 'attached' })
+    await withdraw(offScreen)
+    await withdraw(visible)
   })
 
   const comeBack = await driftDuring(page, async () => {
@@ -125,6 +131,7 @@ export async function drifts(page, sandbox, { address, room }, origin = '') {
       type: 'TIMTextElem',
       payload: { text: '还在吗' },
     })
+    await withdraw(cutOff)
     await page.goBack()
     await list.waitFor()
   })

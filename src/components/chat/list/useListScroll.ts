@@ -1,19 +1,27 @@
 import { computed, ref, watch, type Ref } from 'vue'
+import { isOnTop, onShow, usePage } from '@shell/pages'
 import type { Chat } from '../model/chat'
 import { isBusinessID } from '../model/message'
+import { useReadingAnchor } from './useReadingAnchor'
 import { useStickToEnd } from './useStickToEnd'
 
 /** Decides with every change of the messages whether the view follows, stays or counts. */
 export function useListScroll(chat: Chat, scroller: Readonly<Ref<HTMLElement | null>>) {
-  const { isAway, scrollToEnd, release } = useStickToEnd(scroller)
+  const page = usePage()
+  const { isAway, sticksToEnd, scrollToEnd, release } = useStickToEnd(scroller)
+  const keepPlace = useReadingAnchor(scroller, sticksToEnd)
   const newMessageCount = ref(0)
   /** Rows were added at the top: for this render, the virtual list measures from the end. */
   const shift = ref(false)
+
+  /** Whether a new message may pull a reader who is near the end down to it. */
+  const mayFollow = () => isOnTop(page) && !chat.isLoading && !chat.selection
 
   watch(
     () => chat.messages,
     (messages, before) => {
       shift.value = !!before[0] && messages.length > before.length && messages[0]!.sequence < before[0].sequence
+      if (!shift.value) keepPlace()
 
       const unchanged = new Set(before)
       const changed = messages.filter(message => !unchanged.has(message))
@@ -24,9 +32,11 @@ export function useListScroll(chat: Chat, scroller: Readonly<Ref<HTMLElement | n
         newMessageCount.value += received.filter(
           one => !one.isRevoked && !isBusinessID(one, 'user_typing_status'),
         ).length
-      else if (received.length && !chat.isLoading) scrollToEnd()
+      else if (received.length && mayFollow()) scrollToEnd()
     },
   )
+  // Rows that changed while the page was hidden are measured only now.
+  onShow(keepPlace)
   watch(isAway, () => (newMessageCount.value = 0))
   chat.handle('scrollToLatestMessage', scrollToEnd)
 
