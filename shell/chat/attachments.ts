@@ -9,6 +9,11 @@ export type Progress = (fraction: number) => void
 
 const isLocal = (url: string) => url.startsWith('blob:')
 
+export function hasLocalFiles({ type, payload }: MessageContent): boolean {
+  if (type === 'TIMImageElem') return payload.ImageInfoArray.some(({ URL }) => isLocal(URL))
+  return (type === 'TIMSoundElem' || type === 'TIMVideoElem' || type === 'TIMFileElem') && isLocal(payload.url)
+}
+
 /** Uploads a local file and returns its URL. */
 async function uploadFile(path: string, service: string, signature: string, onProgress?: Progress): Promise<string> {
   const file = await readFile(path)

@@ -97,6 +97,15 @@ test('a disconnect during a burst neither loses nor duplicates messages', async 
   expect(await bob.chat.request('getTotalUnreadMessageCount')).toBe(60)
 })
 
+test('forwarded messages of different types keep their order, and a picture its sizes', async () => {
+  const { chat } = await connect(ANN)
+  const ImageInfoArray = ['small.png', 'large.png'].map(URL => ({ URL, Width: 1, Height: 1 }))
+  const contents: MessageContent[] = [{ type: 'TIMImageElem', payload: { ImageInfoArray } }, text('看这张')]
+  const to = { to: userID(BOB), conversationType: 'C2C' } as const
+  await Promise.all(contents.map(content => chat.sendMessage(chat.createMessage(content, to))))
+  expect((await chat.request('getMessageList', `C2C${to.to}`)).messageList).toMatchObject(contents)
+})
+
 test('unread counts and receipts update on every device', async () => {
   const [ann, bob, bobsOther] = [await connect(ANN), await connect(BOB), await connect(BOB)]
   const { ID } = await ann.say(userID(BOB), 'hello')

@@ -1,5 +1,5 @@
 import { newId } from '../ids'
-import { uploadAttachments } from './attachments'
+import { hasLocalFiles, uploadAttachments } from './attachments'
 import { Connection } from './connection'
 import { newMessage } from './newMessage'
 import {
@@ -55,7 +55,10 @@ export function createSocketChat(url: string, onEvent: ChatListener): ChatServic
     createMessage: (content, to) => newMessage(content, to, me ?? { userID: '', nick: '', avatar: '' }),
     async sendMessage(message, onProgress) {
       const { ID, to, conversationType, needReadReceipt, cloudCustomData, offlinePushInfo } = message
-      const { type, payload } = await uploadAttachments(message, url.replace(/^ws/, 'http'), signature, onProgress)
+      // Without an upload nothing is awaited, so that messages of different types leave in their order.
+      const { type, payload } = hasLocalFiles(message)
+        ? await uploadAttachments(message, url.replace(/^ws/, 'http'), signature, onProgress)
+        : message
       return chat.request('sendMessage', {
         type,
         payload,

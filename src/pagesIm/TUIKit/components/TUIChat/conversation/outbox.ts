@@ -1,3 +1,4 @@
+import { hasLocalFiles } from '@shell/chat/attachments'
 import { newMessage } from '@shell/chat/newMessage'
 import type { ChatMessage, MessageContent } from '@/api/chat'
 import type { SendOptions } from '@/components/chat/model/transport'
@@ -24,7 +25,7 @@ const isSending = new Map<string, boolean>()
 /** Unsent messages are stored, so that they outlive their page and a reload. Local files end with the app's run. */
 const stored = () =>
   (userStorage.getObject<ChatMessage[]>(KEY) ?? []).filter(
-    ({ ID, payload }) => isSending.has(ID) || !JSON.stringify(payload).includes('"blob:'),
+    message => isSending.has(message.ID) || !hasLocalFiles(message),
   )
 
 /** Records a message's new status and notifies the open chats. */
@@ -53,7 +54,9 @@ export function createImMessage(conversationID: string, content: MessageContent,
 /** Sends a message to any conversation, whether a page shows it or not. */
 export async function sendImMessage(message: ChatMessage, onProgress?: (fraction: number) => void) {
   const { generation } = session
-  const settle = (result: ChatMessage) => generation === session.generation && track(result)
+  // After a logout the stored copy is out of reach. It shows as failed when its user returns.
+  const settle = (result: ChatMessage) =>
+    generation === session.generation ? track(result) : isSending.set(result.ID, false)
   track(message)
   try {
     const sent = await (await loggedInSoon()).sendMessage(message, onProgress)
