@@ -39,9 +39,10 @@ test('two people write, read, quote, withdraw and forward', async ({ ann, bob })
   await bob.choose('今晚', '引用')
   await bob.say('七点')
   await expect(ann.row('七点')).toContainText('阿柚: 今晚')
+  await ann.choose('七点', '引用')
   await bob.choose('七点', '撤回')
   await expect(ann.row('对方撤回了一条消息')).toBeVisible()
-  await expect(ann.list).not.toContainText('七点')
+  await expect(ann.top).not.toContainText('七点')
   await bob.list.getByRole('button', { name: '重新编辑' }).tap()
   await expect(bob.editor).toHaveValue('七点')
   await bob.say('八点')
@@ -154,6 +155,23 @@ test('a chat that is closed to the user has no composer', async ({ phone, sandbo
   await page.getByRole('button', { name: '结束会话' }).tap()
   await expect(editor).toHaveCount(0)
   expect(sandbox.world.kf.sessions.get('kf1001')?.isOpen).toBe(false)
+})
+
+test('a chat ends with its login, and names the reason when it cannot be opened', async ({ phone, sandbox }) => {
+  const { page, list, open } = chatOn(phone)
+  await phone.loginAs('阿柚')
+  await open('GROUPnone')
+  await expect(list).toContainText('群聊不存在')
+
+  const sailor = [...sandbox.world.gamers.values()][1]!
+  await open(`C2C${chatUserOf(sandbox, sailor.nickName)}`)
+  await expect(list).toContainText('辅助位')
+  const me = chatUserOf(sandbox, '阿柚').replace('ZAVADIZA', '')
+  sandbox.sessions.closeAll(me)
+  // An order card makes the page request the partner's information, which finds the login expired.
+  sandbox.world.chat.sendCard({ from: sailor.gamerId, to: me }, { businessID: 'c2c_srv_order' }, '订单')
+  await expect(page).toHaveURL(/pagesPassport/)
+  await expect(page.locator('.message-li')).toHaveCount(0)
 })
 
 test('the newest message stays in view when the keyboard opens on a small phone', async ({ phone }) => {

@@ -18,7 +18,10 @@ test('the message being read stays where it is, whatever happens around it', asy
   await scrollUp(page, 100)
   await choose('#117 ', '多选')
   const whileSelecting = await driftDuring(page, async () => {
-    sandbox.world.chat.post(chat.room, chat.room.messages.at(-1)!.from, { type: 'TIMTextElem', payload: { text: '人呢' } })
+    sandbox.world.chat.post(chat.room, chat.room.messages.at(-1)!.from, {
+      type: 'TIMTextElem',
+      payload: { text: '人呢' },
+    })
     await row('人呢').waitFor({ state: 'attached' })
   })
   expect(whileSelecting).toBeLessThanOrEqual(1)

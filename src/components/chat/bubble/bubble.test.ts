@@ -28,6 +28,7 @@ test.each<[ChatMessage, object]>([
 
 test.each<[string, string, ChatMessage, string]>([
   ["another's text", 'GROUPa', chatMessage({ flow: 'in' }), '复制 提醒 引用 转发 多选'],
+  ["another's text", 'GROUPclosed', chatMessage({ flow: 'in' }), '复制 转发 多选'],
   ['an own text', 'GROUPa', chatMessage(), '复制 引用 撤回 转发 多选'],
   ['an old own text', 'C2Ca', chatMessage({ time: 1 }), '复制 引用 转发 多选'],
   ['a failed text', 'C2Ca', chatMessage({ status: 'fail' }), '复制'],
@@ -37,7 +38,10 @@ test.each<[string, string, ChatMessage, string]>([
 ])('the tool of %s in %s', async (_case, conversationID, message, expected) => {
   const transport = { getHistory: vi.fn(), createMessage: vi.fn(), sendMessage: vi.fn(), revokeMessage: vi.fn() }
   const chat = createChat(conversationID, transport)
-  await inScope(() => chat.handle('forward', () => {}))
+  await inScope(() => {
+    chat.handle('forward', () => {})
+    if (conversationID !== 'GROUPclosed') chat.handle('reEdit', () => {})
+  })
   expect(
     toolActions(message, chat)
       .map(({ caption }) => caption)

@@ -22,19 +22,22 @@ export function toolActions(message: ChatMessage, chat: Chat, isCusetomer = fals
   const isPlain = canForward(message)
   const isRecent = Date.now() / 1000 - time < REVOKE_SECONDS
   const isForwardable = isPlain && chat.can('forward')
+  // Only a composer handles this action, and without one there is nowhere to put a quote or a mention.
+  const canWrite = chat.can('reEdit')
   const actions: (ToolAction | false)[] = [
     type === 'TIMTextElem' && {
       key: 'copy',
       caption: '复制',
       run: async () => view.showToast((await copyText(keysToNames(abstractOf(message)))) ? '复制成功' : '复制失败'),
     },
-    chat.isGroup &&
+    canWrite &&
+      chat.isGroup &&
       flow === 'in' && {
         key: 'at',
         caption: '提醒',
         run: () => bus.emit('lang_tap_at_user', { id: from, label: `${nick} ` }),
       },
-    isPlain && !isCusetomer && { key: 'quote', caption: '引用', run: () => (chat.quoteMessage = message) },
+    canWrite && isPlain && !isCusetomer && { key: 'quote', caption: '引用', run: () => (chat.quoteMessage = message) },
     isPlain &&
       flow === 'out' &&
       isRecent &&

@@ -1,4 +1,4 @@
-import { inject, provide, reactive, ref, shallowRef, type InjectionKey } from 'vue'
+import { inject, provide, reactive, ref, shallowRef, watch, type InjectionKey } from 'vue'
 import type { ChatMessage, Conversation, MessageContent } from '@/api/chat'
 import { createActions } from './actions'
 import { withQuote } from './quote'
@@ -12,6 +12,11 @@ export function createChat(conversationID: string, transport: ChatTransport) {
   const { deliver, ...list } = useMessages(transport)
   const isGroup = conversationID.startsWith('GROUP')
   const quoteMessage = shallowRef<ChatMessage>()
+  // A quote would carry the withdrawn words back into the chat.
+  watch(
+    () => quoteMessage.value && list.find(quoteMessage.value.ID)?.isRevoked,
+    isRevoked => isRevoked && (quoteMessage.value = undefined),
+  )
 
   /** Shows the message at once and sends it; a text takes the pending quote along. Rejects when sending fails. */
   function send(content: MessageContent, options: SendOptions = {}) {

@@ -1,4 +1,5 @@
 import { ref, shallowReactive, shallowRef } from 'vue'
+import { ChatError } from '@shell/chat/service'
 import type { ChatMessage, ReadReceipt } from '@/api/chat'
 import { mergeMessages } from './mergeMessages'
 import type { ChatTransport } from './transport'
@@ -10,6 +11,8 @@ export function useMessages(transport: ChatTransport) {
   const isLoaded = ref(false)
   const isCompleted = ref(false)
   const isLoading = ref(false)
+  /** The chat service's reason for the last failed page, if it gave one. */
+  const loadError = ref('')
   /** The progress of each running upload, from 0 to 1, by message id. */
   const progress = shallowReactive(new Map<string, number>())
   const acknowledged = new Set<string>()
@@ -33,6 +36,7 @@ export function useMessages(transport: ChatTransport) {
       return true
     } catch (error) {
       console.warn('chat history:', error)
+      loadError.value = error instanceof ChatError ? error.message : ''
       return false
     } finally {
       isLoading.value = false
@@ -77,6 +81,7 @@ export function useMessages(transport: ChatTransport) {
     isLoaded,
     isLoading,
     isCompleted,
+    loadError,
     progress,
     find,
     loadHistory,

@@ -1,4 +1,4 @@
-import { useTimeoutFn } from '@vueuse/core'
+import { useEventListener, useTimeoutFn } from '@vueuse/core'
 import { computed, ref, watch } from 'vue'
 import { isOnTop, onShow, usePage } from '@shell/pages'
 import { useResource } from '@/composables/useResource'
@@ -26,11 +26,12 @@ export function usePartner(gamerId: string, skuId?: string) {
     if (kfSessionId.value) userStorage.set(SESSION_KEY, kfSessionId.value)
     else userStorage.remove(SESSION_KEY)
   }
-  watch(kfSessionId, () => isOnTop(page) && storeSessionId())
-  onShow(() => {
-    storeSessionId()
-    if (session.state === 'failed') void session.refresh()
-  })
+  watch(kfSessionId, () => isOnTop(page) && storeSessionId(), { immediate: true })
+  onShow(storeSessionId)
+
+  const retry = () => session.state === 'failed' && void session.refresh()
+  onShow(retry)
+  useEventListener('online', retry)
 
   return {
     /** Replaced by every response. */
