@@ -80,7 +80,7 @@ test('a question is answered, the answer adopted, and the bounty arrives', async
   await expect(card).toContainText('北巷：先升级护盾')
 })
 
-test('replies: a failed one keeps its text, a slow one its target; my own can be deleted', async ({
+test('replies: each comment has its own draft, which survives a failure; a slow reply keeps its target', async ({
   phone,
   sandbox,
 }) => {
@@ -98,6 +98,18 @@ test('replies: a failed one keeps its text, a slow one its target; my own can be
   await expect(page.getByText('太快啦')).toBeVisible()
   await expect(page.getByText('太快啦')).toBeHidden()
   await expect(field).toHaveValue('给第一条')
+
+  for (const [opener, draft] of [
+    [button(top, '说点什么...'), ''],
+    [second.locator('.comment-text'), ''],
+    [first.locator('.comment-text'), '给第一条'],
+  ] as const) {
+    await page.goBack()
+    await expect(top.locator('.van-overlay:visible')).toHaveCount(0)
+    await (await atRest(opener)).tap()
+    await expect(field).toBeFocused()
+    await expect(field).toHaveValue(draft)
+  }
 
   let release = () => {}
   sandbox.faults.add({ path: '/postComment/comment', until: new Promise<void>(done => (release = done)), times: 1 })
@@ -121,6 +133,14 @@ test('replies: a failed one keeps its text, a slow one its target; my own can be
   await button(top, '删除').tap()
   await expect(rowWith(thread, '给第二条')).toHaveCount(0)
   await expect(second).toContainText('共25条回复')
+
+  // The slow reply's draft is gone too, although the sheet was open for another comment when it was accepted.
+  await expect(page.getByText('删除成功!')).toBeHidden()
+  await button(top, '关闭').tap()
+  await expect(top.locator('.van-overlay:visible')).toHaveCount(0)
+  await (await atRest(first.locator('.comment-text'))).tap()
+  await expect(field).toBeFocused()
+  await expect(field).toHaveValue('')
 })
 
 test('a like wins from the red packet and a tip is paid; the feed knows, and has not moved', async ({
@@ -165,11 +185,13 @@ test('a like wins from the red packet and a tip is paid; the feed knows, and has
   await expect.poll(async () => (await card.boundingBox())!.y).toBe(place.y)
 })
 
-test('2,000 comments stay under 1,500 elements, and a like outlives its row', async ({ phone }) => {
+test('2,000 comments stay under 1,500 elements, a like outlives its row, and my new comment is shown', async ({
+  phone,
+}) => {
   const { page, top } = phone
   await phone.loginAs()
   await phone.open(address(CROWDED))
-  const like = top.locator('.post-comment').first().getByLabel('点赞评论')
+  const like = top.locator('.post-comment').filter({ hasText: '共25条回复' }).getByLabel('点赞评论')
   await (await atRest(like)).tap()
   const liked = await like.textContent()
 
@@ -183,9 +205,47 @@ test('2,000 comments stay under 1,500 elements, and a like outlives its row', as
   }).toPass({ intervals: [20] })
   expect(await page.locator('*').count()).toBeLessThan(1500)
 
-  await scroller.evaluate(one => one.scrollTo(0, 0))
+  await button(top, '说点什么...').tap()
+  await send(phone, '看到这里了')
+  await expect(rowWith(top, '看到这里了')).toBeInViewport({ ratio: 1 })
   await expect(like).toHaveAttribute('aria-pressed', 'true')
   await expect(like).toHaveText(liked!)
+})
+
+test('follow, report and block an author; a tip waits while I recharge', async ({ phone, sandbox }) => {
+  const { page, top } = phone
+  const { community, ledger } = sandbox.world
+  const post = seeded(sandbox, one => one.isAcceptBounty && one.redPacket)
+  const { postId, gamerId } = Object.assign(post, { content: `&${'👨‍👩‍👧'.repeat(70)}` })
+  await phone.loginAs()
+  await phone.open(address(postId))
+  await button(top, '关注').tap()
+  await expect(button(top, '关注')).toHaveCount(0)
+
+  await button(top, '更多').tap()
+  await top.getByRole('button', { name: '举报' }).tap()
+  await expect(top).toHaveAttribute('data-page', 'pagesGamer/report')
+  const query = Object.fromEntries(new URL(page.url()).searchParams)
+  expect(query).toEqual({ content: `&${'👨‍👩‍👧'.repeat(59)}`, type: 'DT', gamerId, sourceId: postId })
+  await page.goBack()
+
+  const sheet = top.locator('.qa-bounty')
+  await button(top, /^打赏/).tap()
+  await top.getByLabel('自定义金额').fill('700')
+  await expect(sheet).toContainText('680')
+  await button(sheet, '打赏').tap()
+  await expect(top).toHaveAttribute('data-page', 'pagesOrder/walletRecharge')
+  ledger.tip(HELPER, ASKER, 20_00, { type: '动态打赏', summary: '' })
+  await page.goBack()
+  await expect(sheet.locator('footer')).toContainText('700')
+  await button(sheet, '打赏').tap()
+  await expect(page.getByText('打赏成功')).toBeVisible()
+  expect(ledger.coins(ASKER)).toBe(0)
+
+  await button(top, '更多').tap()
+  await top.getByRole('button', { name: '拉黑' }).tap()
+  await expect(top).toHaveAttribute('data-page', 'pages/post/post')
+  expect(community.blocks.has(ASKER, gamerId)).toBe(true)
 })
 
 test('links: a failed load, a video that stops when covered, a deleted post, a guide', async ({ phone, sandbox }) => {

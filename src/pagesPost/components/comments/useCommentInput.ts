@@ -19,16 +19,23 @@ interface Target {
   failed?: (error: unknown) => void
 }
 
-/** The state of the input sheet. The text outlives an opening; whom it is for does not. */
+/** The post, or the comment that is replied to. */
+const draftKey = ({ toCommentId }: Target) => String(toCommentId ?? 'post')
+
+/** The state of the input sheet. The post and each comment have a draft of their own, kept until it is sent. */
 export function useCommentInput(postId: () => string) {
   const postPageContext = usePostPageContext()
   const action = useAction()
   const show = ref(false)
   const target = shallowRef<Target>({})
-  const inputValue = ref('')
+  const drafts = reactive(new Map<string, string>())
+  const inputValue = computed({
+    get: () => drafts.get(draftKey(target.value)) ?? '',
+    set: text => drafts.set(draftKey(target.value), text),
+  })
   const commentImage = ref<UploadedImage[]>([])
   const allowsImage = computed(() => postPageContext().postType === 'wenda' && target.value.type === 'C')
-  /** An answer's picture waits while a reply is written. */
+  /** The picture belongs to the answer's draft, never to a reply. */
   const image = computed(() => (allowsImage.value ? commentImage.value[0] : undefined))
   let next: Target = {}
 
@@ -83,9 +90,10 @@ export function useCommentInput(postId: () => string) {
         void view.showToast('发送成功')
         if (data) mine.sent?.(data)
         if (body.commentImg === commentImage.value[0]?.url) commentImage.value = []
-        if (target.value !== mine) return
-        inputValue.value = ''
-        show.value = false
+        // The sheet may have been reopened meanwhile: it stays open then, with any newer text.
+        const isSameOpening = target.value === mine
+        if (isSameOpening || drafts.get(draftKey(mine)) === body.content) drafts.delete(draftKey(mine))
+        if (isSameOpening) show.value = false
       },
       {
         failed(error) {
