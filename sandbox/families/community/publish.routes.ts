@@ -7,7 +7,6 @@ import type { World } from '../../world'
 import type { Post } from '../../world/community'
 import { openQuestion } from '../../world/community/bounties'
 import { sendRedPacket, type RedPacket } from '../../world/community/redPackets'
-import { topicsIn } from '../../world/community/posts'
 import { linkedVideo } from '../../world/community/pictures'
 import { addTopic } from '../../world/community/topics'
 
@@ -52,7 +51,8 @@ function redPacketOf(
   const amount = input.text(type === 'PT' ? 'unitAmount' : 'totalAmount')
   const quantity = input.text('quantity')
   if (!/^\d{1,6}(\.\d{1,2})?$/.test(amount) || !Number(amount)) refuse('请输入正确金额')
-  if (!/^[1-9]\d{0,2}$/.test(quantity)) refuse('请输入正确个数')
+  if (!/^[1-9]\d*$/.test(quantity)) refuse('请输入正确个数')
+  if (Number(quantity) > 999) refuse('一次最多发999个红包')
   if (type === 'SQ' && toCents(Number(amount)) < Number(quantity)) refuse('每个红包至少0.01V币')
   const setting: PostRedPacketSetting = {
     type,
@@ -80,7 +80,7 @@ export default serve<PublishApi>(({ world }) => {
       gameId: gameId || undefined,
       title: typed(input, 'title', 35, '标题字数不能超过35个字哦'),
       content,
-      topicList: topicsIn(content).filter(name => input.list('topicList').includes(name)),
+      topicList: [...new Set(input.list('topicList'))].filter(name => content.includes(`#${name} `)),
       createdAt: world.clock.now(),
       ...mediaOf(input),
       commentNum: 0,

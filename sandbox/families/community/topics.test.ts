@@ -13,7 +13,7 @@ test('a created topic is found first by its title, and counts the posts that car
   expect(await author.post('/topic/createTopic', { title: '周 末' })).toMatchObject({ code: 'param.error' })
   await author.post('/topic/createTopic', { title: '周末' })
   await author.post('/topic/createTopic', { title: '周末' })
-  await author.post('/post/publishPost', { title: '', content: '#周末 好', topicList: ['周末'] })
+  await author.post('/post/publishPost', { title: '', content: '在学C#语言#周末 ', topicList: ['周末'] })
 
   const { data: found } = await author.post('/topic/pageQueryTopicForSelect', { title: '周末', ...page })
   expect(found?.map(({ title }) => title)).toEqual(['周末', '周末开黑'])

@@ -35,7 +35,7 @@ export interface Post {
 }
 
 /** The topics written as "#name " in a text. */
-export const topicsIn = (text: string) => [...new Set(Array.from(text.matchAll(/#(\S+) /g), ([, name]) => name!))]
+const topicsIn = (text: string) => [...new Set(Array.from(text.matchAll(/#(\S+) /g), ([, name]) => name!))]
 
 type Draft = Pick<Post, 'dataType' | 'gameId' | 'title' | 'content'> & { answer?: string; official?: boolean }
 
