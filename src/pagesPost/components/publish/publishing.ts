@@ -43,7 +43,7 @@ export const apiPublish = async <K extends Kind>(kind: K, body: Bodies[K]) => (a
 
 /** Describes an own video by its uploaded files. */
 export function ownMediaInfo([video, poster]: UploadTaskItem[]): PostMediaInfo {
-  const { fileId, size, width, height, duration, orientation, needRotate, rotateDeg, compressOrientation } = video!
+  const { fileId, size, width, height, duration } = video!
   return {
     source: 'velt',
     videoUrl: fileId,
@@ -52,10 +52,6 @@ export function ownMediaInfo([video, poster]: UploadTaskItem[]): PostMediaInfo {
     width,
     height,
     duration: Math.ceil(duration || 0),
-    orientation,
-    needRotate,
-    rotateDeg,
-    compressOrientation,
   }
 }
 
@@ -70,7 +66,9 @@ export function publishInBackground<K extends Kind>(kind: K, body: Bodies[K], de
       return store.failTask({ taskId, error: new Error(errorMessage), errorMessage })
     }
     try {
-      await apiPublish(kind, { ...body, mediaInfo: ownMediaInfo(uploadFiles) })
+      const { orientation, needRotate, rotateDeg, compressOrientation } = uploadFiles[0]!
+      const mediaInfo = { ...ownMediaInfo(uploadFiles), orientation, needRotate, rotateDeg, compressOrientation }
+      await apiPublish(kind, { ...body, mediaInfo })
       bus.emit('POST_UPLOAD')
       void view.showToast('发布成功')
       store.finishedTask(taskId)

@@ -20,11 +20,11 @@ function allowedUnless(reason: string | false): boolean {
 /** What a post carries: pictures, one own video with its poster, or one linked video. Never two of these. */
 export function usePostMedia(restoredFiles: UploadTaskItem[] = []) {
   const fileImgs = ref<UploadedImage[]>([])
-  const video = ref(restoredFiles.find(({ type }) => type === 'video'))
-  const poster = ref(restoredFiles.find(({ type }) => type === 'video-poster'))
+  const videoUploadTaskItemCache = ref(restoredFiles.find(({ type }) => type === 'video'))
+  const videoPosterUploadTaskItemCache = ref(restoredFiles.find(({ type }) => type === 'video-poster'))
   const BVideo = ref<PostMediaInfo>()
 
-  const hasVideo = computed(() => !!(video.value ?? BVideo.value))
+  const hasVideo = computed(() => !!(videoUploadTaskItemCache.value ?? BVideo.value))
   const hasImages = computed(() => fileImgs.value.length > 0)
   const mayAddImages = () =>
     allowedUnless(hasVideo.value ? NOT_BOTH : fileImgs.value.length >= MAX_IMAGES && `最多选择${MAX_IMAGES}张图片`)
@@ -39,36 +39,49 @@ export function usePostMedia(restoredFiles: UploadTaskItem[] = []) {
     const picked = await chooseVideoUploadItem()
     // Checked again: reading a large file leaves time to add something else.
     if (!picked || !mayAddVideo()) return
-    video.value = picked
+    videoUploadTaskItemCache.value = picked
     capture = new AbortController()
     const { signal } = capture
     // Without a frame the card still shows, and a cover can be chosen.
     const frame = await loadVideo(picked.filePath, signal).catch(() => undefined)
-    if (frame && !signal.aborted) poster.value = createVideoPosterItem(frame)
+    if (frame && !signal.aborted) videoPosterUploadTaskItemCache.value = createVideoPosterItem(frame)
   }
 
   async function selectPoster() {
-    const owner = video.value
+    const owner = videoUploadTaskItemCache.value
     const [file] = await pickMedia({ limit: 1, extensions: PICTURES })
     if (!file) return
     const info = await imageInfo(file.path).catch(() => undefined)
-    if (video.value !== owner) return
+    if (videoUploadTaskItemCache.value !== owner) return
     capture?.abort()
-    poster.value = createVideoPosterItem({ ...info, filePath: file.path, file, size: file.size })
+    videoPosterUploadTaskItemCache.value = createVideoPosterItem({
+      ...info,
+      filePath: file.path,
+      file,
+      size: file.size,
+    })
   }
 
   function clearVideo() {
     capture?.abort()
-    video.value = poster.value = undefined
+    videoUploadTaskItemCache.value = videoPosterUploadTaskItemCache.value = undefined
+  }
+
+  function clearBVideo() {
+    BVideo.value = undefined
   }
 
   return reactive({
     fileImgs,
-    video,
+    videoUploadTaskItemCache,
     BVideo,
-    videoPoster: computed(() => poster.value?.fileId ?? poster.value?.filePath),
+    videoPoster: computed(
+      () => videoPosterUploadTaskItemCache.value?.fileId ?? videoPosterUploadTaskItemCache.value?.filePath,
+    ),
     /** The own video's files, the video first. */
-    uploadFiles: computed(() => [video.value, poster.value].filter(file => !!file)),
+    uploadFiles: computed(() =>
+      [videoUploadTaskItemCache.value, videoPosterUploadTaskItemCache.value].filter(file => !!file),
+    ),
     imageDisabled: hasVideo,
     videoDisabled: computed(() => hasVideo.value || hasImages.value),
     mayAddImages,
@@ -76,5 +89,6 @@ export function usePostMedia(restoredFiles: UploadTaskItem[] = []) {
     handleVideoPicker,
     selectPoster,
     clearVideo,
+    clearBVideo,
   })
 }

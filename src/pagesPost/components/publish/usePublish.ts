@@ -1,7 +1,7 @@
 import { promiseTimeout } from '@vueuse/core'
 import Delta from 'quill-delta'
 import { computed, inject, provide, reactive, ref, shallowRef, toRaw, type InjectionKey } from 'vue'
-import { onHide, onShow, onUnload, usePage } from '@shell/pages'
+import { onShow, onUnload, usePage } from '@shell/pages'
 import { storage } from '@shell/storage'
 import { useAction } from '@/composables/useAction'
 import { storeKeys } from '@/config/constants'
@@ -43,15 +43,13 @@ export function usePublish<K extends Kind>(kind: K, afterPublish: (postId?: stri
   }
   onUnload(dropTask)
 
-  // After a payment the recharge page relaunches its return address, which would discard the draft.
-  const forgetRechargeReturn = () => storage.remove(storeKeys.RECHARGE_REDIRECT)
-  onHide(forgetRechargeReturn)
-  onShow(forgetRechargeReturn)
+  // A later recharge, begun elsewhere, must not return here.
+  onShow(() => storage.remove(storeKeys.RECHARGE_REDIRECT))
 
   function mediaFields() {
-    const { BVideo, video, uploadFiles, fileImgs } = draft.media
+    const { BVideo, uploadFiles, fileImgs } = draft.media
     if (BVideo) return { mediaInfo: { ...BVideo, source: 'bilibili' } }
-    return video ? { mediaInfo: ownMediaInfo(uploadFiles) } : { fileImgs: fileImgs.map(({ url }) => url) }
+    return uploadFiles.length ? { mediaInfo: ownMediaInfo(uploadFiles) } : { fileImgs: fileImgs.map(({ url }) => url) }
   }
 
   function leaveAfter(ms: number, title: string, go: () => void) {
@@ -67,7 +65,7 @@ export function usePublish<K extends Kind>(kind: K, afterPublish: (postId?: stri
         return postId
       },
       postId => leaveAfter(600, '发布成功', () => afterPublish(postId)),
-      { loading: '' },
+      { loading: kind === 'wenda' || draft.media.uploadFiles.length ? '' : undefined },
     )
 
   const publishLater = (body: Bodies[K]) =>
@@ -81,6 +79,7 @@ export function usePublish<K extends Kind>(kind: K, afterPublish: (postId?: stri
 
   return {
     draft,
+    isSending: computed(() => action.busy),
     /** What the reopened task was to publish. */
     restored: task?.params,
     /** Adds the media to the body and sends it, in the background if a video has to be uploaded first. */
