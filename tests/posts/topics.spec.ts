@@ -36,7 +36,7 @@ test('from the search to a topic, its two orders and its two layouts', async ({ 
 
   await field.fill('周末')
   await results.tap()
-  await expect(top.getByRole('heading', { name: '#周末开黑' })).toBeVisible()
+  await expect(top.getByRole('heading', { name: '#周末开黑', level: 2 })).toBeVisible()
   await expect(top.getByText('没有更多')).toBeAttached()
   const query = { topic: '周末开黑', orderBy: 'hot', pageNum: 1, pageSize: 10 }
   const hottest = top.getByRole('tab', { name: '最热' })
@@ -81,9 +81,7 @@ test('the filters of the gamer square add up, and each can be taken back', async
   await top.locator('.square-game').tap()
   await expectChange(games.first(), { gameId: null })
 
-  await top
-    .getByRole('button', { name: /^(评论|回答)/ })
-    .first()
-    .tap()
+  const comments = top.getByRole('button', { name: '分享' }).first().locator('+ button')
+  await comments.tap()
   await expect(page).toHaveURL(/postDetail\?postId=\d+$/)
 })
