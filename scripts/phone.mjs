@@ -27,6 +27,7 @@ export const launchOptions = {
     '--disable-sync',
     '--disable-quic',
     '--no-first-run',
+    '--use-fake-device-for-media-stream',
     `--disable-features=${disabledFeatures}`,
   ],
 }

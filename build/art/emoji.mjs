@@ -153,13 +153,13 @@ const folder = new URL('../../public/static/emoji/', import.meta.url).pathname
 const drawn = ({ text }, scale) => sharp(Buffer.from(text), { density: 72 * scale })
 await mkdir(folder, { recursive: true })
 
-// EmojiIcon.vue counts on eight rows of eight.
+// EmojiIcon.vue counts on eight rows of eight. The sheet is bundled, so that it is cached and always matches the table.
 const cells = table.basic.map(({ code }, index) =>
   at((index % 8) * 32 + 0.5, Math.floor(index / 8) * 32 + 0.5, 31 / 32, DRAWN[code] ?? fromSet(FROM_SET[code])),
 )
 await drawn(svg(256, 256, ...cells), 2.25)
   .webp({ quality: 80, alphaQuality: 70, effort: 6 })
-  .toFile(`${folder}basic.webp`)
+  .toFile(new URL('../../src/components/chat/emoji/basic.webp', import.meta.url).pathname)
 
 const OUTLINE = 'stroke="#fff" stroke-width="8" stroke-linejoin="round" paint-order="stroke"'
 for (const [prefix, captions] of Object.entries(table.faces))

@@ -40,6 +40,14 @@ test('pinyin, emoji, a face and a picture reach the partner; a draft outlives a 
   await expect(ann.editor).toBeFocused()
   await expect(bob.top).not.toContainText('对方正在输入')
 
+  // The keyboard is closed by the system, which leaves the focus where it is.
+  const screen = ann.page.viewportSize()!
+  await ann.page.setViewportSize({ ...screen, height: screen.height - 300 })
+  await ann.page.evaluate(() => new Promise(requestAnimationFrame))
+  await expect(ann.editor).toBeFocused()
+  await ann.page.setViewportSize(screen)
+  await expect(ann.editor).not.toBeFocused()
+
   await ann.button('表情').tap()
   await ann.button('[赞]').tap()
   await ann.page.reload()
@@ -51,14 +59,41 @@ test('pinyin, emoji, a face and a picture reach the partner; a draft outlives a 
   await ann.button('呜呜').dblclick()
 
   await ann.button('更多功能').tap()
+  await ann.page.route('**/im/files', route => route.abort(), { times: 1 })
   const chooser = ann.page.waitForEvent('filechooser')
   await ann.button('图片').tap()
   await (await chooser).setFiles('public/static/emoji/yz00@2x.png')
+  await ann.button('重发').tap()
+  await ann.page.getByRole('button', { name: '确定' }).tap()
   await expect
     .poll(() => messages.slice(3).map(({ content }) => content.payload))
     .toMatchObject([{ index: 2, data: 'ys05' }, { ImageInfoArray: Array(3).fill({ Width: 240, Height: 240 }) }])
+  await ann.button('表情').tap()
   await ann.editor.tap()
-  await expect(ann.button('拍照')).toBeHidden()
+  await expect(ann.button('[赞]')).toBeHidden()
+})
+
+test('a voice is recorded while the button is held, and the partner plays it', async ({
+  phone,
+  secondUser,
+  sandbox,
+}) => {
+  await phone.loginAs('阿柚')
+  const [ann, bob] = [composerOn(phone), composerOn(await secondUser('咸鱼翻身'))]
+  await ann.open(`C2C${chatUserOf(sandbox, '咸鱼翻身')}`)
+  await bob.open(`C2C${chatUserOf(sandbox, '阿柚')}`)
+
+  await ann.page.context().grantPermissions(['microphone'])
+  await ann.button('切换到语音').tap()
+  await ann.button('按住 说话').hover()
+  await ann.page.mouse.down()
+  await expect(ann.top.locator('.recording b')).toHaveText(/[2-9]/)
+  await ann.page.mouse.up()
+
+  const voice = bob.list.getByRole('button', { name: /语音 \d+秒/ })
+  await expect(bob.list.getByRole('img', { name: '未播放' })).toBeVisible()
+  await voice.tap()
+  await expect(bob.list.getByRole('img', { name: '未播放' })).toBeHidden()
 })
 
 test('an at sign offers the other members, and the mention reaches the one picked', async ({ phone, sandbox }) => {

@@ -90,6 +90,20 @@ describe('sending', () => {
     expect(showToast).toHaveBeenCalledExactlyOnceWith(toast)
     expect(sendMessage).toHaveBeenCalledTimes(2)
   })
+
+  test('a failure clears the quote, unless a newer one was chosen', async () => {
+    const { chat, sendMessage } = await openChat()
+    sendMessage.mockRejectedValue(new ChatError(8001, ''))
+    chat.quoteMessage = chatMessage()
+    sendChatMessages([{ type: 'TIMCustomElem', payload: { data: '{}', description: '', extension: '' } }], chat)
+    await flushPromises()
+    expect(chat.quoteMessage).toBeUndefined()
+
+    sendChatMessages([text('a')], chat)
+    const newer = (chat.quoteMessage = chatMessage())
+    await flushPromises()
+    expect(chat.quoteMessage).toBe(newer)
+  })
 })
 
 describe('drafts', () => {

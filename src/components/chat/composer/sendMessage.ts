@@ -28,7 +28,12 @@ export function sendChatMessages(messages: ComposedMessage[], chat: Chat) {
   for (const message of messages) {
     const isText = message.type === 'TIMTextElem'
     if (isText && !message.payload.text) continue
-    chat.send(message, { cloudCustomData: isText ? sessionData() : undefined }).catch(showSendFailure)
+    const quoted = chat.quoteMessage
+    chat.send(message, { cloudCustomData: isText ? sessionData() : undefined }).catch((error: unknown) => {
+      showSendFailure(error)
+      // A quote that was chosen meanwhile belongs to the next text.
+      if (chat.quoteMessage === quoted) chat.quoteMessage = undefined
+    })
   }
   bus.emit('record-send-msg')
 }

@@ -1,6 +1,7 @@
 import { computed, watch } from 'vue'
 import { isOnTop, onHide, onShow, onUnload, usePage } from '@shell/pages'
 import type { ChatMessage } from '@/api/chat'
+import { bus } from '@/utils/bus'
 import { session } from '@/utils/session/session'
 import { userStorage } from '@/utils/storage/userStorage'
 import type { Chat } from '../model/chat'
@@ -10,6 +11,7 @@ import type { Editor } from './useEditor'
 
 /** The messages that drafts quote, for this run of the app. */
 const quoted = new Map<string, ChatMessage>()
+bus.on('session:end', () => quoted.clear())
 
 const isMention = (value: Partial<Mention> | null): value is Mention =>
   typeof value?.id === 'string' && typeof value.label === 'string'

@@ -8,7 +8,7 @@ const REPEAT_AFTER = 10_000
 /** Tells the partner that the user is typing, for as long as the editor has focus and holds text. */
 export function useTyping(chat: Chat, text: () => string, isFocused: () => boolean) {
   const { generation } = session
-  let isAnnounced = false
+  let isAnnounced: boolean | undefined
   let announcedAt = 0
 
   function switchTypingState(isTyping: boolean) {
@@ -19,6 +19,6 @@ export function useTyping(chat: Chat, text: () => string, isFocused: () => boole
     chat.setTyping(isTyping)
   }
 
-  watch([text, isFocused], () => switchTypingState(!!text() && isFocused()))
+  watch([text, isFocused], () => switchTypingState(!!text() && isFocused()), { immediate: true })
   onScopeDispose(() => switchTypingState(false))
 }
