@@ -1,4 +1,5 @@
 import { chatUserOf } from '../../bench/chatMeasures.mjs'
+import type { Server } from '../../scripts/phone.mjs'
 import { expect, test, type Phone } from '../fixtures'
 import { chatOn } from './fixtures'
 
@@ -7,15 +8,21 @@ const composerOn = (phone: Phone) => ({
   button: (name: string) => phone.top.getByRole('button', { name, exact: true }),
 })
 
+/** Two users, each in the chat with the other. */
+async function openPair(first: Phone, second: Phone, sandbox: Server['sandbox']) {
+  await first.loginAs('阿柚')
+  const [ann, bob] = [composerOn(first), composerOn(second)]
+  await ann.open(`C2C${chatUserOf(sandbox, '咸鱼翻身')}`)
+  await bob.open(`C2C${chatUserOf(sandbox, '阿柚')}`)
+  return [ann, bob] as const
+}
+
 test('pinyin, emoji, a face and a picture reach the partner; a draft outlives a reload', async ({
   phone,
   secondUser,
   sandbox,
 }) => {
-  await phone.loginAs('阿柚')
-  const [ann, bob] = [composerOn(phone), composerOn(await secondUser('咸鱼翻身'))]
-  await ann.open(`C2C${chatUserOf(sandbox, '咸鱼翻身')}`)
-  await bob.open(`C2C${chatUserOf(sandbox, '阿柚')}`)
+  const [ann, bob] = await openPair(phone, await secondUser('咸鱼翻身'), sandbox)
   const { messages } = sandbox.world.chat.room(chatUserOf(sandbox, '阿柚'), `C2C${chatUserOf(sandbox, '咸鱼翻身')}`)
 
   // Neither an arriving message nor the confirm key ends a composition.
@@ -78,10 +85,7 @@ test('a voice is recorded while the button is held, and the partner plays it', a
   secondUser,
   sandbox,
 }) => {
-  await phone.loginAs('阿柚')
-  const [ann, bob] = [composerOn(phone), composerOn(await secondUser('咸鱼翻身'))]
-  await ann.open(`C2C${chatUserOf(sandbox, '咸鱼翻身')}`)
-  await bob.open(`C2C${chatUserOf(sandbox, '阿柚')}`)
+  const [ann, bob] = await openPair(phone, await secondUser('咸鱼翻身'), sandbox)
 
   await ann.page.context().grantPermissions(['microphone'])
   await ann.button('切换到语音').tap()
