@@ -35,3 +35,12 @@ export async function readFile(path: string): Promise<Blob> {
 export function removeTempFile(path: string) {
   if (files.delete(path)) URL.revokeObjectURL(path.split('#')[0]!)
 }
+
+/** Hands a file to the browser's downloads. */
+export async function saveFile(path: string, name: string) {
+  // Without its own type: a web view that ignores `download` would run an HTML file as a page of this app.
+  const href = URL.createObjectURL(new Blob([await readFile(path)], { type: 'application/octet-stream' }))
+  Object.assign(document.createElement('a'), { href, download: name }).click()
+  // Some browsers read the file only after the user has confirmed.
+  setTimeout(() => URL.revokeObjectURL(href), 60_000)
+}

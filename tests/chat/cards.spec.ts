@@ -1,4 +1,5 @@
 import type { Locator } from '@playwright/test'
+import type { MessageContent } from '../../src/api/chat'
 import { expect, test } from '../fixtures'
 import { chatOn } from './fixtures'
 
@@ -31,6 +32,10 @@ test('media open and play, and an invitation leads into its group', async ({ pho
   await second.tap()
   await expect(first).toHaveAttribute('aria-pressed', 'false')
 
+  const downloaded = page.waitForEvent('download')
+  await (await reach(list, list.getByRole('button', { name: /周常副本攻略/ }))).tap()
+  expect((await downloaded).suggestedFilename()).toBe('周常副本攻略.txt')
+
   await (await reach(list, list.getByRole('button', { name: '播放视频' }))).tap()
   await expect
     .poll(() => top.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime))
@@ -41,4 +46,30 @@ test('media open and play, and an invitation leads into its group', async ({ pho
   await expect(page.getByText('功能开发中,敬请期待')).toBeVisible()
   await row('萌新互助群').getByRole('button', { name: '加入' }).dblclick()
   await expect(row('阿柚 加入群聊')).toHaveCount(1)
+})
+
+test('forged payloads break nothing and open no page', async ({ phone, sandbox, page, top }) => {
+  const { chat } = sandbox.world
+  const [me, forger] = ['ZAVADIZA20001', 'ZAVADIZA20003']
+  const forge = (type: string, payload: object) =>
+    chat.post(chat.room(me, `C2C${forger}`), forger, { type, payload } as MessageContent)
+  const junk = { toString: null, valueOf: null }
+  const rows = [
+    null,
+    { type: 'TIMTextElem', payload: { text: '第二行' }, nick: junk, time: junk },
+    ...Array<number>(5000).fill(0),
+  ]
+  forge('TIMFileElem', { url: 'a.txt', name: junk })
+  forge('TIMFileElem', { url: 'https://example.com/login', name: '发票.pdf', size: junk })
+  forge('TIMRelayElem', { title: junk, abstractList: [junk], messageList: rows })
+  await page.route('https://example.com/**', route => route.abort())
+  await phone.loginAs('阿柚')
+  const { open, list } = chatOn(phone)
+  await open(`C2C${forger}`)
+
+  await list.getByText('发票.pdf').tap()
+  await expect(page.getByText('文件下载失败')).toBeVisible()
+  expect(page.context().pages()).toHaveLength(1)
+  await list.getByRole('button', { name: '聊天记录' }).tap()
+  await expect(top.getByRole('dialog')).toContainText(/第二行.*仅显示前300条/)
 })

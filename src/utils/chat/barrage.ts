@@ -20,6 +20,7 @@ export const barrageQueue = {
   },
   pop: () => queue.shift(),
 }
+bus.on('session:end', () => void queue.splice(0))
 
 /** Queues messages and wakes the drivers. */
 export function announce(messages: GlobalBarrageMessage[]) {

@@ -15,3 +15,10 @@ export const cleanHtml = (html: string | null | undefined): string =>
 /** Keeps only the tags that highlight search matches. */
 export const cleanMarks = (text: string): string =>
   purify.sanitize(text, { ALLOWED_TAGS: ['em', 'b', 'strong', 'i', 'u', 'mark', 'span', 'font'], ALLOWED_ATTR: [] })
+
+/** Keeps only emphasis, colours and line breaks: nothing that loads, plays or takes a tap. */
+export const cleanFormatting = (html: string): string =>
+  purify.sanitize(html, {
+    ALLOWED_TAGS: ['em', 'b', 'strong', 'i', 'u', 'span', 'font', 'p', 'div', 'br'],
+    ALLOWED_ATTR: ['color'],
+  })

@@ -21,7 +21,7 @@ beforeEach(() => {
 
 const custom = (data: object | string, from = 'ZAVADIZA8') =>
   chatMessage(
-    { flow: 'in', from },
+    { flow: 'in', from, nick: '丙' },
     {
       type: 'TIMCustomElem',
       payload: { data: typeof data === 'string' ? data : JSON.stringify(data), description: '', extension: '' },
@@ -59,6 +59,7 @@ test.each<[object | string, string]>([
   [{ ...receipt, receiveGamerId: ME, sendGamerId: `ZAVADIZA${ME}` }, '你领取了<b>甲</b>的红包'],
   [{ ...receipt, receiveGamerId: 8, sendGamerId: `ZAVADIZA${ME}` }, '乙领取了你的红包'],
   [{ ...receipt, receiveGamerId: 8, sendGamerId: 'ZAVADIZA9' }, ''],
+  [{ businessID: 'rights_remind_msg', text: '请转账' }, '丙发来提醒：请转账'],
   [{ ...butler, status: 'NOPAY' }, '订单待支付去支付'],
   [{ ...butler, status: 'NOPAY', housekeepezAvuzeId: ME }, '等待买家支付'],
   [{ ...butler, status: 'REFUNDING' }, '已发起退款，待管家审核'],
@@ -91,22 +92,37 @@ test.each<[object, unknown[]]>([
   expect(await tap()).toEqual(effects)
 })
 
+test.each([
+  ['ZAVADIZA00004', 'dwclub://open', true],
+  ['ZAVADIZA8', 'dwclub://open', false],
+  ['ZAVADIZA8', '/pagesMy/about', false],
+  ['ZAVADIZA8', 'https://example.com', true],
+])('a notice from %s opens %s: %s', async (from, url, opens) => {
+  const { tap } = await render(custom({ businessID: 'common_message', url }, from))
+  expect(await tap()).toEqual(opens ? [url] : [])
+})
+
 const packet = { businessID: 'send_vcoin_red_packet_msg', redPacketId: 5, redpacketType: 'ZS' }
 const opens = (redpackType: string) => ['openRedPack', { redpackType, redPackId: '5', showPopRedpack: true }]
 const DETAIL = '/pagesRedpack/VredpackDetail?redPackId=5'
 
-test.each<[string, ChatMessage, text: string, isFaded: boolean, effect: unknown, stored?: string]>([
+test.each<[string, ChatMessage, text: string, isFaded: boolean, effect: unknown]>([
   ['for anybody', custom(packet), '专属红包', false, opens('V')],
   ['for the viewer', custom({ ...packet, allowReceiveGamerIds: [ME] }), '专属红包', false, opens('V')],
   ['for somebody else', custom({ ...packet, allowReceiveGamerIds: [8] }), '专属红包', true, DETAIL],
   ["of the viewer's own", custom({ ...packet, redpacketType: 'GR' }, `ZAVADIZA${ME}`), '普通红包', false, DETAIL],
   ['of cash', custom({ ...packet, businessID: 'send_red_packet_msg' }), '专属红包', false, opens('CASH')],
-  ['all taken', custom({ ...packet, isReceiveOver: true, isExpire: true }), '已领完', true, DETAIL, 'isAlready'],
-  ['older than a day', custom({ ...packet, value: { time: 1 } }), '已过期', true, DETAIL, 'isExpired'],
-])('a red packet %s', async (_case, message, text, isFaded, effect, ...[stored]) => {
+  ['all taken', custom({ ...packet, isReceiveOver: true, isExpire: true }), '已领完', true, DETAIL],
+  ['older than a day', custom({ ...packet, value: { time: 1 } }), '已过期', true, DETAIL],
+])('a red packet %s', async (_case, message, text, isFaded, effect) => {
   const { card, tap } = await render(message)
   expect([card.text(), card.find('.faded').exists(), await tap()]).toEqual([text, isFaded, [effect]])
-  expect(redPacketStatus.get('5')).toBe(stored)
+})
+
+test('a forged card does not end the real packet', async () => {
+  await render(custom({ ...packet, isReceiveOver: true }))
+  const { tap } = await render(custom(packet))
+  expect(await tap()).toEqual([opens('V')])
 })
 
 test('a red packet follows what the viewer has taken, whatever the message says', async () => {

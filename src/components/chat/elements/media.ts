@@ -2,6 +2,7 @@ import type { ChatMessage } from '@/api/chat'
 import { rpx } from '@/utils/ui/rpx'
 import { view } from '@/utils/ui/viewUtil'
 import type { MessageOf } from '../model/message'
+import { readElement } from './readElement'
 
 const MAX_SIDE = 400
 const MIN_SIDE = 140
@@ -20,17 +21,23 @@ export function mediaStyle(width?: number, height?: number) {
 
 /** The third variant of a picture, or the last of fewer. */
 export function pictureOf({ payload }: MessageOf<'TIMImageElem'>) {
-  const variant = Array.isArray(payload.ImageInfoArray) ? payload.ImageInfoArray.slice(0, 3).at(-1) : undefined
-  return typeof variant?.URL === 'string' && variant.URL ? variant : undefined
+  const variant = payload.ImageInfoArray.slice(0, 3).at(-1)
+  return variant?.URL ? variant : undefined
 }
+
+const isShownPicture = ({ type, isRevoked, hasRiskContent }: ChatMessage) =>
+  type === 'TIMImageElem' && !isRevoked && !hasRiskContent
 
 /** The pictures to page through from the tapped one; one inside a merged record is shown alone. */
 export function albumOf(tapped: MessageOf<'TIMImageElem'>, messages: readonly ChatMessage[]) {
-  const pictures = (messages.includes(tapped) ? messages : [tapped]).flatMap(message => {
-    const isShown = message.type === 'TIMImageElem' && !message.isRevoked && !message.hasRiskContent
-    const url = isShown && pictureOf(message)?.URL
-    return url ? [{ url, ID: message.ID }] : []
-  })
+  const album = messages.some(({ ID }) => ID === tapped.ID) ? messages : [tapped]
+  const pictures = album
+    .filter(isShownPicture)
+    .map(readElement)
+    .flatMap(message => {
+      const url = message.type === 'TIMImageElem' && pictureOf(message)?.URL
+      return url ? [{ url, ID: message.ID }] : []
+    })
   return { urls: pictures.map(({ url }) => url), current: pictures.findIndex(({ ID }) => ID === tapped.ID) }
 }
 

@@ -32,8 +32,8 @@ const ENDED = new Map<string | undefined, RedPacketState>([
   ['isExpired', { showText: '已过期', isFaded: true }],
 ])
 
-/** What the message itself says about the packet's end. */
-export function endOf({ isReceiveOver, isExpire, value }: RedPacket): RedPacketLocalStatus | undefined {
+/** What the message says about the packet's end. Never stored: a forged card could lock the real one with the same id. */
+function endOf({ isReceiveOver, isExpire, value }: RedPacket): RedPacketLocalStatus | undefined {
   if (isReceiveOver) return 'isAlready'
   return isExpire || (value.time && value.time + LIFETIME < Date.now() / 1000) ? 'isExpired' : undefined
 }
