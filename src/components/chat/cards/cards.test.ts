@@ -4,6 +4,7 @@ import { h, nextTick, ref } from 'vue'
 import { chatMessage } from '../../../../tests/chatMessage'
 import { openPage } from '../../../../tests/inPage'
 import type { ChatMessage } from '@/api/chat'
+import { config } from '@/config'
 import { router } from '@/utils/navigation/routerUtil'
 import { userStorage } from '@/utils/storage/userStorage'
 import { chatKey, createChat } from '../model/chat'
@@ -95,7 +96,8 @@ test.each<[object, unknown[]]>([
 test.each([
   ['ZAVADIZA00004', 'dwclub://open', true],
   ['ZAVADIZA8', 'dwclub://open', false],
-  ['ZAVADIZA8', '/pagesMy/about', false],
+  ['ZAVADIZA8', `/${config.actWebViewKeyword}/prize`, false],
+  ['ZAVADIZA8', '/pagesMy/about', true],
   ['ZAVADIZA8', 'https://example.com', true],
 ])('a notice from %s opens %s: %s', async (from, url, opens) => {
   const { tap } = await render(custom({ businessID: 'common_message', url }, from))
