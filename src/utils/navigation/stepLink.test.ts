@@ -10,6 +10,7 @@ const CODE = '/pagesPassport/shortMessageVerification'
 
 beforeEach(() => {
   sessionStorage.clear()
+  stepLink(PHONE, {})
   stepLink(PHONE, { type: 'appwx', sid: 'own sid' })
   stepLink(CODE, { tel: '13800000001', stoken: 'own-token' })
 })
@@ -19,6 +20,7 @@ it.each([
   [`${PHONE}?type=appwx&sid=own%20sid`, true],
   [`${CODE}?tel=13800000001&stoken=own-token`, true],
   [`${PHONE}?type=appwx&sid=theirs`, false],
+  [`${PHONE}?type=appwx&sid=theirs&x=34dwas7`, false], // without a seed, its hash is that of the bare phone page
   [`${PHONE}?type=appwx&%73id=theirs`, false],
   [`${CODE}?tel=13800000001&stoken=own-token&type=appwx&sid=theirs`, false],
   [`${CODE}?tel=call-this-number`, false],

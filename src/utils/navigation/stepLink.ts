@@ -16,12 +16,27 @@ const STEP_PAGES: string[] = [
   '/pagesMy/setting/changePhoneCode',
 ] satisfies PagePath[]
 
+function isStep(url: string) {
+  const { path, query } = readUrl(url)
+  return STEP_PAGES.includes(path) || 'sid' in query
+}
+
 const STORAGE_KEY = 'stepLinks'
+const SEED_KEY = 'stepLinkSeed'
 const KEPT = 30
 
-/** Stored in place of the address, which holds a secret. A short hash will do: whoever writes a link never sees it. */
+function seed(): number {
+  const value = tabStorage.get<number>(SEED_KEY) ?? crypto.getRandomValues(new Uint32Array(1))[0]!
+  tabStorage.set(SEED_KEY, value)
+  return value
+}
+
+/**
+ * Stored in place of the address, which holds a secret. Collisions of so short a hash are easy to compute, so it must
+ * not be guessable: every tab has a seed of its own.
+ */
 function fingerprint(url: string) {
-  let hash = 0x811c9dc5
+  let hash = seed()
   for (const char of JSON.stringify(readUrl(url))) hash = Math.imul(hash ^ char.codePointAt(0)!, 0x01000193)
   return hash
 }
@@ -30,12 +45,9 @@ const issued = () => tabStorage.get<number[]>(STORAGE_KEY) ?? []
 /** Like `link`, for an address with a token that the server has just given to this tab. Only such an address opens a step. */
 export function stepLink(path: PagePath, params: Params): string {
   const url = link(path, params)
-  tabStorage.set(STORAGE_KEY, [...issued(), fingerprint(url)].slice(-KEPT))
+  if (isStep(url)) tabStorage.set(STORAGE_KEY, [...issued(), fingerprint(url)].slice(-KEPT))
   return url
 }
 
 /** A step whose address this tab didn't build: with somebody else's token it would hand the account over to them. */
-export function isForeignStep(url: string): boolean {
-  const { path, query } = readUrl(url)
-  return (STEP_PAGES.includes(path) || 'sid' in query) && !issued().includes(fingerprint(url))
-}
+export const isForeignStep = (url: string) => isStep(url) && !issued().includes(fingerprint(url))
