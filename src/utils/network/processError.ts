@@ -1,4 +1,6 @@
+import { topPage } from '@shell/pages'
 import type { ApiError } from '@/api/common'
+import { constants } from '@/config/constants'
 import { bus } from '@/utils/bus'
 import { isFromOldSession, isToasted, reportError } from './http'
 import { hideSecrets } from './secrets'
@@ -27,7 +29,7 @@ function logoutSoon() {
     loggingOut = false
     if (session.generation !== generation) return
     session.clearTicket()
-    router.goLoginPage()
+    if (`/${topPage()?.route}` !== constants.loginUrl) router.goLoginPage()
   }, 1000)
 }
 

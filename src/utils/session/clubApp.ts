@@ -15,9 +15,12 @@ const TIMEOUT = 10 * 60_000
 /** The last request to the club's app. */
 export const clubKind = (): Kind => storage.get<Kind>(KIND) ?? 'login'
 
-/** Whether this app is waiting for such a code. Any other comes by a link, which anybody can write. */
-export const isAwaited = (kind: Kind) =>
-  clubKind() === kind && Date.now() - (storage.get<number>(REQUESTED_AT) ?? 0) < TIMEOUT
+/** The last code that the club's app itself handed over. */
+let received: string | undefined
+
+/** Whether the club's app gave this code for our pending request. Any other comes by a link, which anybody can write. */
+export const isAwaited = (kind: Kind, authCode: string) =>
+  authCode === received && clubKind() === kind && Date.now() - (storage.get<number>(REQUESTED_AT) ?? 0) < TIMEOUT
 
 export const stopAwaiting = () => storage.remove(REQUESTED_AT)
 
@@ -30,14 +33,26 @@ export function requestAuthCode(kind: Kind, use: (code: string) => void) {
   storage.set(KIND, kind)
   storage.set(REQUESTED_AT, Date.now())
   club[kind](({ code, data }) => {
-    if (code === 'succ' && data) return use(data.authCode)
+    if (code === 'succ' && data) {
+      received = data.authCode
+      return use(received)
+    }
     stopAwaiting()
     explain(code)
   })
 }
 
-export const openTransferPage = (authCode: string) =>
+const openTransferPage = (authCode: string) =>
   void redirectTo({ url: link('/pagesPassport/transferPage', { authCode }) })
+
+/** Uses a code that the club's app left behind. */
+export function getLastAuthCode() {
+  plugin('partnerClub')?.getLastAuthCode(({ code, data }) => {
+    if (code !== 'succ' || !data) return
+    received = data
+    openTransferPage(data)
+  })
+}
 
 /** The login page uses the code itself; for anybody else the transfer page does. */
 export const loginWithClub = (use: (code: string) => void = openTransferPage) => requestAuthCode('login', use)

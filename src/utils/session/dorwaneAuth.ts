@@ -1,11 +1,10 @@
-import { plugin } from '@shell/container'
 import { device } from '@shell/device'
 import { http } from '@/utils/network/http'
 import { withQuery } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
 import { showFailure } from '@/utils/network/showFailure'
 import { view } from '@/utils/ui/viewUtil'
-import { loginWithClub, openDwPage, openTransferPage, requestAuthCode, stopAwaiting } from './clubApp'
+import { getLastAuthCode, loginWithClub, openDwPage, requestAuthCode, stopAwaiting } from './clubApp'
 
 /** Hands in a one-time code of the club. Nothing is awaited after it. */
 export function clubLogin(code: string) {
@@ -39,12 +38,7 @@ export const dorwaneAuth = {
       else void codeBinding(code, callback)
     })
   },
-  /** A code that the club's app left behind. */
-  getLastAuthCode() {
-    plugin('partnerClub')?.getLastAuthCode(({ code, data }) => {
-      if (code === 'succ' && data) openTransferPage(data)
-    })
-  },
+  getLastAuthCode,
   openDwPage,
   isDorwane: async () => false,
   async silenceLogin(callback?: (done: boolean) => void) {

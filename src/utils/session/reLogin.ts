@@ -1,14 +1,13 @@
-import { enqueueNavigation, topPage } from '@shell/pages'
+import { enqueueNavigation, stack, whenOnTop } from '@shell/pages'
 import type { ApiError } from '@/api/common'
 import { http } from '@/utils/network/http'
 import { checkLoginPath } from './loginGuard'
 import { session } from './session'
 
-/** A slow response finds a page open that was admitted with the stored login. */
-const guardTopPage = () =>
+/** A slow response finds pages open that were admitted with the stored login. Each is checked when it is shown. */
+const guardOpenPages = () =>
   enqueueNavigation(async () => {
-    const page = topPage()
-    if (page) checkLoginPath(page.url.slice(1))
+    for (const page of stack) whenOnTop(page, () => checkLoginPath(page.url.slice(1)))
   })
 
 /** Renews the stored login silently. Only "login.expire" ends it; never rejects. */
@@ -24,7 +23,7 @@ export async function reLogin(): Promise<true> {
   } catch (error) {
     if ((error as ApiError).code === 'login.expire' && isOurs()) {
       session.clearTicket()
-      void guardTopPage()
+      void guardOpenPages()
     }
   }
   return true

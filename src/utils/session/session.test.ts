@@ -63,14 +63,19 @@ describe('the stored login', () => {
   it.each([
     ['/pagesMy/coupon?type=2', '/pagesPassport/index?returnUrl=%2FpagesMy%2Fcoupon%3Ftype%3D2'],
     ['/pagesPost/postDetail', '/pagesPost/postDetail'],
-  ])('expires while %s is open; on top then: %s', async (url, top) => {
-    login('a')
-    await pages.reLaunch({ url })
-    reply = () => Promise.resolve(new Response('{"code":"login.expire"}'))
-    await reLogin()
-    await pages.enqueueNavigation(async () => {})
-    await pages.enqueueNavigation(async () => {})
-    expect(pages.topPage()!.url).toBe(top)
+  ])('expires while %s is open; shown then: %s', async (url, top) => {
+    for (const isCovered of [false, true]) {
+      login('a')
+      await pages.reLaunch({ url })
+      if (isCovered) await pages.navigateTo({ url: '/pagesHome/topicPage' })
+      pages.stack.forEach(pages.pageMounted)
+      reply = () => Promise.resolve(new Response('{"code":"login.expire"}'))
+      await reLogin()
+      if (isCovered) await pages.navigateBack()
+      await pages.enqueueNavigation(async () => {})
+      await pages.enqueueNavigation(async () => {})
+      expect(pages.topPage()!.url).toBe(top)
+    }
   })
 
   it('shows no toast when its first requests are refused', async () => {
@@ -162,13 +167,20 @@ it.each([
   expect(pages.stack.map(({ url }) => url)).toEqual(open)
 })
 
-it('awaits no code from the club once its login was cancelled', () => {
+it("trusts only the code that the club's app gave for a pending login", () => {
   const clubLogin = vi.fn<Plugins['partnerClub']['login']>()
   providePlugin('partnerClub', { login: clubLogin, auth() {}, getLastAuthCode() {}, openDwPage() {} })
+  loginWithClub(() => {})
+  expect(isAwaited('login', 'theirs')).toBe(false)
+  clubLogin.mock.calls[0]![0]({ code: 'succ', data: { authCode: 'own' } })
+  expect([isAwaited('login', 'own'), isAwaited('login', 'theirs'), isAwaited('auth', 'own')]).toEqual([
+    true,
+    false,
+    false,
+  ])
   loginWithClub()
-  expect(isAwaited('login')).toBe(true)
-  clubLogin.mock.calls[0]![0]({ code: -2 })
-  expect(isAwaited('login')).toBe(false)
+  clubLogin.mock.calls[1]![0]({ code: -2 })
+  expect(isAwaited('login', 'own')).toBe(false)
 })
 
 it('goes on from a login page once another tab has logged in', async () => {
