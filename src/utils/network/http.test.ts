@@ -81,6 +81,13 @@ describe('outcomes', () => {
     )
   })
 
+  it('reports no secret that is part of the address', async () => {
+    handler = () => reply({ code: 'error' })
+    await failure(http.request('POST', '/unbind/:id?passToken=:passToken', { id: 7, passToken: 'secret' }, true))
+    await vi.waitFor(() => expect(calls('reportError')).toHaveLength(1))
+    expect(calls('reportError')[0]!.body).toContain('请求路径:/unbind/7?passToken=***,')
+  })
+
   it('aborts a request, before and after it was sent', async () => {
     handler = () => new Promise(() => {})
     const call = http.get('/post/getCity')

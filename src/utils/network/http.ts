@@ -126,9 +126,10 @@ function send<Result>(
         void view.showToast(failure.message)
       }
       if (/^error(\.unknown)?$/.test(failure.code) && !path.includes('reportError')) {
+        const safePath = fillPath(pattern, hideSecrets(params) as Data | undefined).path
         reportError(
           'http',
-          `请求路径:${path},参数:${JSON.stringify(hideSecrets(data))},报错:${JSON.stringify(hideSecrets(failure, ['code']))}`,
+          `请求路径:${safePath},参数:${JSON.stringify(hideSecrets(data))},报错:${JSON.stringify(hideSecrets(failure, ['code']))}`,
         )
       }
     }
