@@ -28,6 +28,22 @@ export default defineConfig(
     rules: {
       'no-useless-escape': 'off', // "<\/script>" needs the escape
       'styles/palette': 'error',
+      'vue/no-undef-components': [
+        'error', // the exceptions are in src/components/global.ts
+        { ignorePatterns: ['^(vk-(btn|confirm-popu|image|list)|gamer-avatar|skeleton-view|frozen-dialog)$'] },
+      ],
+      // Both pass the type check and break the build.
+      'vue/no-restricted-syntax': [
+        'error',
+        { selector: 'VOnExpression[body.length>1]', message: 'A handler holds one statement: call a function.' },
+      ],
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: 'CallExpression[callee.name=defineEmits] > * > TSTypeReference[typeName.name=Record]',
+          message: "Vue's compiler can't read a Record here: list the events.",
+        },
+      ],
     },
   },
   {

@@ -7,6 +7,23 @@ test('the release build opens on the first tab, and on any other address', async
   await expect(top).toHaveAttribute('data-page', 'pagesSearch/index')
 })
 
+test('the first posts need only what the document names, and that is under 130 kB', async ({ page, request, open }) => {
+  const html = await (await request.get('/')).text()
+  await page.route(
+    ({ pathname }) => /^\/assets\/.*\.(js|css)$/.test(pathname) && !html.includes(pathname),
+    () => {}, // never answered
+  )
+  await open('/')
+  await expect(page.locator('[data-post-id]').first()).toBeVisible()
+  const bytes = await page.evaluate(() =>
+    (performance.getEntriesByType('resource') as PerformanceResourceTiming[])
+      .filter(({ name }) => /\/assets\/.*\.(js|css)$/.test(name))
+      .reduce((sum, { encodedBodySize }) => sum + encodedBodySize, 0),
+  )
+  expect(bytes).toBeGreaterThan(0)
+  expect(bytes).toBeLessThan(130_000)
+})
+
 test('a login survives a restart', async ({ top, open, loginAs }) => {
   await loginAs('阿柚')
   await open('/pagesMy/about')
