@@ -77,7 +77,7 @@ export const backgrounds: Record<number, string> = {
   34: 'var(--color-male)',
   35: 'var(--color-female)',
   36: 'linear-gradient(90deg, #ffe8be, #f5d0b8)', // benefit cards
-  37: 'linear-gradient(90deg, #3a3a3c, #242424)',
+  37: 'linear-gradient(90deg, #3a3a3c, var(--color-text))',
   38: 'linear-gradient(180deg, #fff4e0, #fff)',
   39: 'linear-gradient(180deg, #fff, var(--color-page))',
   40: 'linear-gradient(180deg, transparent, rgba(0, 0, 0, .6))', // under text on a picture
