@@ -12,6 +12,7 @@ import { installBasics, installPageHooks } from './mixins/basics'
 import { watchBadge } from './store'
 import { connectChatToSession } from './store/unread'
 import { addFonts } from './styles/fonts'
+import { watchBrokenImages } from './utils/media/brokenImages'
 import { installComingSoon } from './utils/navigation/comingSoon'
 import { admitLaunch, installLoginGuard } from './utils/session/loginGuard'
 import { followOtherTabs } from './utils/session/otherTabs'
@@ -60,6 +61,7 @@ async function start() {
   installComingSoon()
   device.setUserAgent(`${device.userAgent} VeltorixApp`)
   watchKeyboard()
+  watchBrokenImages()
   watchBadge()
   connectChatToSession()
   followOtherTabs()

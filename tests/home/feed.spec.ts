@@ -196,11 +196,12 @@ test('quick links show no broken pictures, and get them when the network is back
   await open('/')
   await expect(first(page)).toBeVisible()
   await expect(page.getByRole('button', { name: '陪练' })).toBeVisible()
-  await expect(pictures).toHaveCount(0)
+  await expect(pictures.first()).toHaveCSS('filter', 'opacity(0)')
   await context.setOffline(true)
   await page.unrouteAll()
   await context.setOffline(false)
   await expect(pictures.first()).toHaveJSProperty('naturalWidth', 176)
+  await expect(pictures.first()).toHaveCSS('filter', 'none')
 })
 
 test('a game with the same name as a tab has a tab of its own', async ({ page, open, sandbox }) => {

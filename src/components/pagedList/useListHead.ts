@@ -10,7 +10,7 @@ export const retryListHeads = () => {
 }
 
 /** Once opened, a gap calls `fill` when the next list has loaded. */
-export function useGap(fill: () => void) {
+function useGap(fill: () => void) {
   const close = () => missing.delete(fillOnce)
   function fillOnce() {
     close()
