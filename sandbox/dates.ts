@@ -7,6 +7,8 @@ export function formatDateTime(time: number): string {
   return `${day} ${[date.getHours(), date.getMinutes(), date.getSeconds()].map(two).join(':')}`
 }
 
+export const formatIfSet = (time?: number) => (time === undefined ? undefined : formatDateTime(time))
+
 /** "2025-03-09". */
 export const formatDate = (time: number) => formatDateTime(time).slice(0, 10)
 

@@ -8,10 +8,20 @@ export function openSandbox(options?: WorldOptions) {
 
   /** A client with this login token; without one, a visitor. */
   const caller = (token = '') => createClient(app, token)
+
+  const tokens = new Map<string, string>()
+  /** This gamer's client. It logs in with the first call, and again when the clock has outrun its login. */
+  function as(gamerId: string) {
+    const { sessions, world } = sandbox
+    if (!sessions.gamerOf(tokens.get(gamerId) ?? '')) tokens.set(gamerId, sessions.open(world.gamers.get(gamerId)!))
+    return caller(tokens.get(gamerId))
+  }
+
   return {
     ...sandbox,
     app,
     caller,
+    as,
     player: (tel: string) => caller(sandbox.sessions.open(sandbox.world.gamerByTel(tel)!)),
   }
 }

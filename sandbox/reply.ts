@@ -12,6 +12,14 @@ export class Refusal extends Error {
   }
 }
 
+export const notFound = (message: string) => new Refusal('data_not_found', message)
+
+/** What a lookup has found; refuses with `message` if that is nothing. */
+export function mustExist<Found>(found: Found | undefined, message: string): Found {
+  if (found === undefined) throw notFound(message)
+  return found
+}
+
 export const ok = <Data>(data?: Data, more: Partial<ApiResult<Data>> = {}): ApiResult<Data> => ({
   code: 'succ',
   message: '',

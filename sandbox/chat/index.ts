@@ -245,6 +245,10 @@ export function createChat(world: World) {
       readers.add(userID)
       events.changed(from, `receipt:${ID}`)
     },
+    /** For seeds: what was said in the past counts as read by everybody. */
+    clearUnread({ memberships }: Room) {
+      for (const membership of memberships.values()) membership.unreadCount = 0
+    },
     /** Listens for every message sent from a device. */
     listen(listener: (message: Message) => void) {
       listeners.add(listener)

@@ -3,7 +3,7 @@ import { skillGoods, standardGoods } from '../market/catalogue/discounts'
 import type { Coupon, CouponOffer } from '../market/coupons'
 import { couponRecord, orderCoupon } from '../market/coupons/rows'
 import { toCoins } from '../market/money'
-import { Refusal } from '../reply'
+import { mustExist } from '../reply'
 import { serve } from '../routes'
 
 export default serve<CouponApi>(({ world: { catalogue, clock, coupons } }) => {
@@ -53,8 +53,7 @@ export default serve<CouponApi>(({ world: { catalogue, clock, coupons } }) => {
         .map(coupon => orderCoupon(coupon, service.specs[0]!.price, clock))
     },
     'POST /coupon/getKsyCouponForStdSrvOrder': ({ me, input }) => {
-      const sku = catalogue.productSku(input.must('skuId'))
-      if (!sku) throw new Refusal('data_not_found', '该服务已下架')
+      const sku = mustExist(catalogue.productSku(input.must('skuId')), '该服务已下架')
       return coupons
         .usable(me.gamerId, { ...standardGoods(catalogue.mustProduct(sku.productId)), total: sku.price })
         .map(coupon => orderCoupon(coupon, sku.price, clock))

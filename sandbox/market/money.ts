@@ -19,6 +19,9 @@ export const percentOf = (cents: Cents, percent: number): Cents =>
 /** The platform's share of what a buyer pays; the seller earns the rest. */
 export const serviceFeeOf = (paid: Cents): Cents => percentOf(paid, 10)
 
+export const cheapest = <Offer extends { price: Cents }>(offers: Offer[]): Offer | undefined =>
+  offers.toSorted((a, b) => a.price - b.price)[0]
+
 const MAX_COINS = 100_000_000
 
 /** An amount of coins that a caller sent: above 0, with at most two decimals. */

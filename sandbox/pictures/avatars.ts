@@ -1,4 +1,4 @@
-import { createRandom } from '../world/random'
+import { createRandom, type Random } from '../world/random'
 import { circle, faint, line, path, rect, svg } from './canvas'
 
 const backgrounds = ['#FFD9A0', '#BFE3F2', '#FFC9C9', '#C9E7C4', '#D9CCF3', '#FFE68A', '#F7C7DD', '#B9E0DA']
@@ -42,7 +42,7 @@ const extras = [
   (colour: string) => path('M26 33Q28 14 50 14T74 33z', colour) + rect(24, 30, 62, 6, colour, 3),
 ]
 
-function person({ one }: ReturnType<typeof createRandom>) {
+function person({ one }: Random) {
   const [skin, shirt] = [one(skins), one(shirts)]
   const [behind, front] = one(cuts)(one(hairs))
   return (
@@ -74,7 +74,7 @@ const animals = [
 ]
 const furs = ['#F2A65A', '#A8B0BF', '#FFF9F0', '#8C6A56', '#F5D08A', '#5E6472']
 
-function animal({ one }: ReturnType<typeof createRandom>) {
+function animal({ one }: Random) {
   const fur = one(furs)
   return (
     path('M20 100Q22 78 50 78T80 100z', one(shirts)) +

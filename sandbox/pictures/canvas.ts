@@ -1,4 +1,4 @@
-import { createRandom } from '../world/random'
+import { createRandom, type Random } from '../world/random'
 
 export interface Palette {
   /** The sky, from top to horizon. */
@@ -41,7 +41,7 @@ export const palettes: Palette[] = [
 ]
 
 /** The drawing context: size, a relative unit and a seeded random generator. */
-export interface Canvas extends ReturnType<typeof createRandom> {
+export interface Canvas extends Random {
   w: number
   h: number
   /** A hundredth of the shorter side. */

@@ -22,6 +22,8 @@ export function createRandom(seed: number) {
   }
 }
 
+export type Random = ReturnType<typeof createRandom>
+
 export type PictureKind =
   | 'avatar'
   | 'logo'

@@ -1,11 +1,9 @@
 import type { Id } from '../../../src/api/common'
 import type { Input } from '../../input'
+import { limitedImages, limitedText } from '../../limits'
 import type { Orders, PlainAction } from '../../market/c2c/orders'
 import { Refusal } from '../../reply'
 import type { Call } from '../../routes'
-
-const MAX_TEXT = 200
-const MAX_IMAGES = 9
 
 export type OrderCall = Call<{ orderId: Id }>
 
@@ -21,14 +19,12 @@ export function formText<Fields>(input: Input<Fields>, name: keyof Fields, ifMis
   const value = input.all[name]
   const text = typeof value === 'string' ? value : ''
   if (!text && ifMissing) throw new Refusal('param.error', ifMissing)
-  if ([...text].length > MAX_TEXT) throw new Refusal('param.error', `最多输入${MAX_TEXT}个字`)
-  return text
+  return limitedText(text)
 }
 
 /** A form's object keys joined by ",". With `ifMissing` at least one is required. */
 export function formImages<Fields>(input: Input<Fields>, name: keyof Fields & string, ifMissing?: string): string {
-  const keys = input.list(name)
+  const keys = limitedImages(input.list(name))
   if (!keys.length && ifMissing) throw new Refusal('param.error', ifMissing)
-  if (keys.length > MAX_IMAGES) throw new Refusal('param.error', `最多上传${MAX_IMAGES}张图片`)
   return keys.join(',')
 }

@@ -1,6 +1,6 @@
 import type { C2cOrderCommentApi } from '../../../src/api/c2cOrder'
 import { reviewTags } from '../../market/catalogue/reviews'
-import { Refusal } from '../../reply'
+import { mustExist, Refusal } from '../../reply'
 import { serve } from '../../routes'
 import { formText, orderIn } from './calls'
 
@@ -10,8 +10,7 @@ const MAX_TAGS = 3
 /** The buyer's review of a finished order. */
 export default serve<C2cOrderCommentApi>(({ world: { catalogue, c2c } }) => ({
   'GET /c2c/comment/tag/getCommentTagsBySkuId/:skuId': ({ input }) => {
-    const gameId = catalogue.sellerSku(input.must('skuId'))?.template.gameId
-    if (!gameId) throw new Refusal('data_not_found', '该服务已下架')
+    const gameId = mustExist(catalogue.sellerSku(input.must('skuId'))?.template.gameId, '该服务已下架')
     return Object.fromEntries(
       STARS.map(star => [`starTag${star}`, reviewTags(Number(star)).map(tagName => ({ tagName, gameId }))]),
     )

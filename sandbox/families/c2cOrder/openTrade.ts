@@ -1,6 +1,5 @@
 import type { C2cOrderCardData } from '../../../src/api/c2cChat'
 import type { Endpoint } from '../../../src/api/contract'
-import type { Client } from '../../client'
 import { chatUser } from '../../chat/users'
 import { cast } from '../../market/catalogue/seeds/cast'
 import { openSandbox } from '../../openSandbox'
@@ -29,14 +28,9 @@ export type Step = keyof typeof steps
 /** For tests: a buyer without a past and with 100 coins, and a seller, who logs in with the first call. */
 export function openTrade() {
   const sandbox = openSandbox({ posts: 10 })
-  const { world, sessions } = sandbox
+  const { world, as } = sandbox
   const { chat, ledger } = world
   ledger.deposit(BUYER, 100_00 - ledger.coins(BUYER), { type: '充值', summary: '充值' })
-  const clients = new Map<string, Client>()
-  function as(gamerId: string) {
-    if (!clients.has(gamerId)) clients.set(gamerId, sandbox.caller(sessions.open(world.gamers.get(gamerId)!)))
-    return clients.get(gamerId)!
-  }
   let requests = 0
   const create = (changes: object = {}, buyerId = BUYER) =>
     as(buyerId).send('POST /c2c/order/create', {
@@ -46,7 +40,6 @@ export function openTrade() {
 
   return {
     ...sandbox,
-    as,
     create,
     buy: async (changes?: object) => (await create(changes)).data!.orderId,
     /** By the side whose step it is, unless `gamerId` names somebody else. */

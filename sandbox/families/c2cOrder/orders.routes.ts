@@ -6,6 +6,7 @@ import { quote, refused, type Terms } from '../../market/c2c/pricing'
 import { mustBeAmount } from '../../market/money'
 import { paged } from '../../paging'
 import { serve, type Call } from '../../routes'
+import { contains, matches } from '../../search'
 import { formImages, formText, orderIn, plainMove, type OrderCall } from './calls'
 import { statusOf, toOrder, toPrepared } from './rows'
 
@@ -24,10 +25,10 @@ function termsOf(input: Input<C2cOrderCreate>): Terms {
 export default serve<C2cOrderApi>(({ world }) => {
   const { c2c } = world
 
-  function matches(order: Order, side: Side, keyword: string) {
+  function isFound(order: Order, side: Side, keyword: string) {
     const { nickName } = world.gamers.get(partyOf(order, otherSide(side)))!
     return [nickName, order.buyerId, order.sellerId, titleOf(order), order.orderId].some(text =>
-      text.toLowerCase().includes(keyword.toLowerCase()),
+      contains(text, keyword),
     )
   }
   const list =
@@ -36,7 +37,7 @@ export default serve<C2cOrderApi>(({ world }) => {
       const status = input.text('queryStatus')
       const orders = c2c
         .of(me.gamerId, side)
-        .filter(order => (!status || statusOf(order).status === status) && matches(order, side, input.text('keyword')))
+        .filter(order => matches(status, statusOf(order).status) && isFound(order, side, input.text('keyword')))
       return paged(input, orders, 'orderId', order => toOrder(world, order, side))
     }
   const read = (call: OrderCall) => toOrder(world, ...orderIn(c2c, call))

@@ -1,5 +1,5 @@
 import type { C2cCountDownInfo, C2cOrder, C2cOrderPrepare, C2cRefundInfo } from '../../../src/api/c2cOrder'
-import { formatDateTime } from '../../dates'
+import { formatDateTime, formatIfSet } from '../../dates'
 import { causeTexts, stateNames, type Order, type Side, type State } from '../../market/c2c/order'
 import type { Quote } from '../../market/c2c/pricing'
 import { bestDiscount, rateText } from '../../market/catalogue/discounts'
@@ -34,8 +34,6 @@ const countdowns: Partial<Record<State, keyof C2cCountDownInfo>> = {
   REJECT_REFUND: 'appealDdlSeconds',
 }
 
-const dateOf = (time?: number) => (time === undefined ? undefined : formatDateTime(time))
-
 export function statusOf({ state, refund }: Order): Pick<C2cOrder, 'status' | 'refundStatus'> {
   if (state === 'PENDING_REFUND' || state === 'REJECT_REFUND' || state === 'APPEAL')
     return { status: 'REFUND_APPLY', refundStatus: state }
@@ -53,14 +51,14 @@ function toRefundInfo({ state, enteredAt, refund, rejection, appeal }: Order): C
     rejectReason: rejection?.reason,
     rejectReasonDesc: rejection?.text,
     rejectImg: rejection?.images,
-    rejectDt: dateOf(rejection?.at),
+    rejectDt: formatIfSet(rejection?.at),
     appealReason: appeal?.reason,
     appealReasonDesc: appeal?.text,
     appealImg: appeal?.images,
-    appealDt: dateOf(appeal?.at),
+    appealDt: formatIfSet(appeal?.at),
     appealResult: decision && (state === 'REFUND' ? 'SUPPORT_BUYER' : 'SUPPORT_SELLER'),
     appealOpReasonDesc: decision?.remark,
-    appealOpDt: dateOf(decision?.at),
+    appealOpDt: formatIfSet(decision?.at),
   }
 }
 
@@ -110,17 +108,17 @@ export function toOrder(world: World, order: Order, side: Side): C2cOrder {
     qvpCode: seller.gamerId,
     recordScreenshotDesc: proof?.text,
     recordScreenshotImg: proof?.images,
-    serviceCompleteDt: dateOf(proof?.at),
-    screenshotUpDt: dateOf(proof?.at),
-    serviceFinishDt: dateOf(order.finishedAt),
+    serviceCompleteDt: formatIfSet(proof?.at),
+    screenshotUpDt: formatIfSet(proof?.at),
+    serviceFinishDt: formatIfSet(order.finishedAt),
     isComment: !!review,
     commentStar: review?.star,
     canRefund: world.c2c.canRefund(order),
     orderRefundId: order.refund?.orderRefundId,
     refundInfo: toRefundInfo(order),
     refundSourceScene: cause,
-    refundRejectDeadlineDt: state === 'PENDING_REFUND' ? dateOf(deadline?.due) : undefined,
-    refundAppealDeadlineDt: state === 'REJECT_REFUND' ? dateOf(deadline?.due) : undefined,
+    refundRejectDeadlineDt: state === 'PENDING_REFUND' ? formatIfSet(deadline?.due) : undefined,
+    refundAppealDeadlineDt: state === 'REJECT_REFUND' ? formatIfSet(deadline?.due) : undefined,
   }
 }
 

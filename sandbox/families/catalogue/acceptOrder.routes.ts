@@ -2,7 +2,7 @@ import type { AcceptOrderApi, AcceptOrderGame } from '../../../src/api/acceptOrd
 import type { Seller } from '../../market/catalogue'
 import { hasCompleteProfile } from '../../market/catalogue/profile'
 import { poster } from '../../market/catalogue/seeds/pictures'
-import { Refusal } from '../../reply'
+import { notFound, Refusal } from '../../reply'
 import { serve } from '../../routes'
 import type { Gamer } from '../../world'
 
@@ -72,7 +72,7 @@ export default serve<AcceptOrderApi>(({ world }) => {
     },
     'GET /stdsrv/acceptOrder/getAcceptOrderConfigByGameId/:gameId': ({ me, input }) => {
       const game = scopeOf(mustSeller(me.gamerId)).find(({ gameId }) => gameId === input.text('gameId'))
-      if (!game) throw new Refusal('data_not_found', '该游戏不在你的接单范围内')
+      if (!game) throw notFound('该游戏不在你的接单范围内')
       return game
     },
     'GET /stdsrv/acceptOrder/getAcceptingOrderIntro': () => ({ introImg: poster('sellerGuide'), availableNextTime: 3 }),

@@ -3,7 +3,7 @@ import type { PriceBand } from '../../../src/api/stdsrvProduct'
 import type { CouponOffer } from '../../market/coupons'
 import { toCoins, type Cents } from '../../market/money'
 import { rateText } from '../../market/catalogue/discounts'
-import { Refusal } from '../../reply'
+import { mustExist, Refusal } from '../../reply'
 import type { World } from '../../world'
 
 /** In coins. The bands of a bar leave no gap: 20.5 belongs to "21-50". */
@@ -28,20 +28,10 @@ export function priceFilter(name: string): (price: Cents) => boolean {
   return price => toCoins(price) > band[0] && toCoins(price) <= band[1]
 }
 
-/** An empty filter lets everything pass. */
-export const matches = (filter: string, value: string | undefined) => !filter || filter === value
-
-export const contains = (text: string, keyword: string) => text.toLowerCase().includes(keyword.toLowerCase())
-
-export const cheapest = <Offer extends { price: Cents }>(offers: Offer[]): Offer | undefined =>
-  offers.toSorted((a, b) => a.price - b.price)[0]
-
 /** The coupon that a list is limited to; none without an id. */
 export function scopingCoupon({ coupons }: World, couponId: string): CouponOffer | undefined {
   if (!couponId) return undefined
-  const coupon = coupons.find(couponId)
-  if (!coupon) throw new Refusal('data_not_found', '优惠券不存在')
-  return coupon
+  return mustExist(coupons.find(couponId), '优惠券不存在')
 }
 
 function describe({ name, couponType, minAmount, reduceAmount = 0, discount = 100, cap }: CouponOffer) {

@@ -4,11 +4,12 @@ import type { Product, ProductSku } from '../../market/catalogue'
 import { bestStandardCoupon, standardGoods } from '../../market/catalogue/discounts'
 import { ensure } from '../../market/catalogue/texts'
 import { applies, savingOf, type CouponOffer } from '../../market/coupons'
-import { toCoins, type Cents } from '../../market/money'
+import { cheapest, toCoins, type Cents } from '../../market/money'
 import { paged } from '../../paging'
 import { serve } from '../../routes'
+import { contains, matches } from '../../search'
 import type { Gamer } from '../../world'
-import { cheapest, contains, couponScoped, matches, priceFilter, scopingCoupon } from './filters'
+import { couponScoped, priceFilter, scopingCoupon } from './filters'
 
 /** A product with the SKU whose price it advertises. */
 interface Offer {

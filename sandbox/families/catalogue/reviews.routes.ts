@@ -11,7 +11,7 @@ import type { C2cReview, SkillReview, StandardReview } from '../../market/catalo
 import { average } from '../../market/catalogue/reviews'
 import { paged } from '../../paging'
 import { serve } from '../../routes'
-import { matches } from './filters'
+import { matches } from '../../search'
 
 const LATEST = 3
 

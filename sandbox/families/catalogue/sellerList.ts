@@ -6,9 +6,10 @@ import { bestDiscount, c2cDiscounts, c2cGoods } from '../../market/catalogue/dis
 import { starsOf } from '../../market/catalogue/reviews'
 import { isOnSale, priceOf } from '../../market/catalogue/skus'
 import { applies, savingOf, type CouponOffer } from '../../market/coupons'
-import type { Cents } from '../../market/money'
+import { cheapest, type Cents } from '../../market/money'
+import { contains, matches } from '../../search'
 import type { Gamer, World } from '../../world'
-import { cheapest, contains, matches, priceFilter } from './filters'
+import { priceFilter } from './filters'
 import { priceTag } from './rows'
 
 /** A seller with the SKU whose price the card advertises. */

@@ -3,13 +3,13 @@ import { MINUTE } from '../../clock'
 import type { Seller } from '../../market/catalogue'
 import { bestStandardCoupon } from '../../market/catalogue/discounts'
 import { average, repeatCustomersOf, starsOf } from '../../market/catalogue/reviews'
-import { toCoins } from '../../market/money'
+import { cheapest, toCoins } from '../../market/money'
 import { statusTexts } from '../../market/catalogue/statusTexts'
 import { paged } from '../../paging'
-import { Refusal } from '../../reply'
+import { mustExist, Refusal } from '../../reply'
 import { serve } from '../../routes'
 import { tagGroups } from '../../world/tags'
-import { cheapest, couponScoped, scopingCoupon } from './filters'
+import { couponScoped, scopingCoupon } from './filters'
 import { cityOf, findSellers, type SellerOffer } from './sellerList'
 
 const BROADCASTS = 10
@@ -24,11 +24,7 @@ export default serve<GamerProApi>(({ world }) => {
   /** When a buyer last reminded a seller, by both ids. */
   const reminded = new Map<string, number>()
 
-  function mustFind(gamerId: string) {
-    const seller = catalogue.sellers.get(gamerId)
-    if (!seller) throw new Refusal('data_not_found', '没有找到这位vazUZE')
-    return seller
-  }
+  const mustFind = (gamerId: string) => mustExist(catalogue.sellers.get(gamerId), '没有找到这位vazUZE')
 
   function summaryOf(seller: Seller) {
     const gamer = gamers.get(seller.gamerId)!

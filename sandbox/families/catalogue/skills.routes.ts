@@ -2,10 +2,11 @@ import type { RecommendedSkillsrv, SkillSrv, SkillsrvApi, SkillsrvSpec } from '.
 import type { SkillService } from '../../market/catalogue'
 import { skillGoods } from '../../market/catalogue/discounts'
 import { applies, covers, type CouponOffer } from '../../market/coupons'
-import { toCoins } from '../../market/money'
+import { cheapest, toCoins } from '../../market/money'
 import { paged } from '../../paging'
 import { serve } from '../../routes'
-import { cheapest, couponScoped, matches, priceFilter, scopingCoupon } from './filters'
+import { matches } from '../../search'
+import { couponScoped, priceFilter, scopingCoupon } from './filters'
 
 const lowestPrice = ({ specs }: SkillService) => cheapest(specs)!.price
 

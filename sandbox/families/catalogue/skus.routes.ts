@@ -1,7 +1,7 @@
 import type { C2cSkuApi } from '../../../src/api/c2cSku'
 import { isOnSale } from '../../market/catalogue/skus'
 import { ensure, purchaseNotice, questions } from '../../market/catalogue/texts'
-import { Refusal } from '../../reply'
+import { notFound } from '../../reply'
 import { serve } from '../../routes'
 import { c2cGames, c2cSku } from './rows'
 
@@ -37,7 +37,7 @@ export default serve<C2cSkuApi>(({ world }) => {
     'GET /c2c/sku/:skuId/preview': {
       public: ({ me, input }) => {
         const sku = catalogue.sellerSku(input.text('skuId'))
-        if (!sku || !isOnSale(sku)) throw new Refusal('data_not_found', '该服务已下架')
+        if (!sku || !isOnSale(sku)) throw notFound('该服务已下架')
         const recommendGamers = newcomersOf(sku.template.gameId)
           .filter(({ gamerId }) => gamerId !== sku.sellerId && gamerId !== me?.gamerId)
           .slice(0, RECOMMENDED_GAMERS)

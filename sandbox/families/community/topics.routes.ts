@@ -2,6 +2,7 @@ import type { TopicApi, TopicRecord } from '../../../src/api/topic'
 import { paged } from '../../paging'
 import { Refusal } from '../../reply'
 import { serve } from '../../routes'
+import { contains } from '../../search'
 import type { World } from '../../world'
 import type { Topic } from '../../world/community'
 import { addTopic } from '../../world/community/topics'
@@ -19,7 +20,7 @@ function topicRecords(world: World, keyword = ''): TopicRecord[] {
   const postsIn = countPosts(world)
   const heat = ({ title, views }: Topic) => views / 20 + postsIn(title) * 120
   return world.community.topics
-    .filter(({ title }) => title.toLowerCase().includes(keyword.toLowerCase()))
+    .filter(({ title }) => contains(title, keyword))
     .sort((a, b) => Number(b.title === keyword) - Number(a.title === keyword) || heat(b) - heat(a))
     .map(({ views, ...topic }) => ({
       ...topic,

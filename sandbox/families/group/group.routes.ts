@@ -1,6 +1,6 @@
 import type { GroupApi } from '../../../src/api/group'
 import { chatUser } from '../../chat/users'
-import { Refusal } from '../../reply'
+import { notFound, Refusal } from '../../reply'
 import { serve } from '../../routes'
 
 /** A group has the same id here and in the chat. */
@@ -9,7 +9,7 @@ export default serve<GroupApi>(({ world: { chat, groupInvites, accounts } }) => 
     try {
       return chat.group(groupId)
     } catch {
-      throw new Refusal('data_not_found', '群聊不存在')
+      throw notFound('群聊不存在')
     }
   }
   const isMember = (groupId: string, gamerId: string) => mustGroup(groupId).memberships.has(chatUser(gamerId))
@@ -25,7 +25,7 @@ export default serve<GroupApi>(({ world: { chat, groupInvites, accounts } }) => 
     'POST /group/apply/approveGroupLeaderJoin/:groupInviteRecordId': ({ me, input }) => {
       const id = input.must('groupInviteRecordId')
       const invitation = groupInvites.open.get(id)
-      if (invitation?.gamerId !== me.gamerId) throw new Refusal('data_not_found', '邀请已失效')
+      if (invitation?.gamerId !== me.gamerId) throw notFound('邀请已失效')
       if (!accounts.get(me.gamerId)?.isRealNameAuthed)
         throw new Refusal('gamer.realnameAuth.gamerNotRealNameAuthed', '请先完成实名认证')
       const { groupId } = invitation

@@ -7,13 +7,12 @@ import type {
 } from '../../../src/api/stdsrvGroup'
 import { MINUTE } from '../../clock'
 import { bestStandardCoupon } from '../../market/catalogue/discounts'
-import { toCoins } from '../../market/money'
+import { cheapest, toCoins } from '../../market/money'
 import { hasOrder, type Group, type OrderGroup, type Side } from '../../market/stdsrv/records'
 import { canContinue, hasProof, REPORT_DELAY } from '../../market/stdsrv/rules'
 import { states, viewOf } from '../../market/stdsrv/states'
 import type { Action } from '../../market/stdsrv/table'
 import type { World } from '../../world'
-import { cheapest } from '../catalogue/filters'
 import { tipsOf } from './rows'
 
 const memberTypes: Record<Side, StdsrvMemberType> = {

@@ -1,6 +1,6 @@
 import type { GameAccount, GameAccountApi } from '../../../src/api/gameAccount'
 import type { Input } from '../../input'
-import { Refusal } from '../../reply'
+import { notFound, Refusal } from '../../reply'
 import { serve } from '../../routes'
 import type { World } from '../../world'
 
@@ -20,7 +20,7 @@ function readRole(input: Input<GameAccount>) {
 
 export function mustRole({ gameAccounts }: World, gamerId: string, gameAccountId: string) {
   const role = gameAccounts.find(role => role.gameAccountId === gameAccountId && role.gamerId === gamerId)
-  if (!role) throw new Refusal('data_not_found', '角色不存在')
+  if (!role) throw notFound('角色不存在')
   return role
 }
 
@@ -34,7 +34,7 @@ export default serve<GameAccountApi>(({ world }) => {
         .map(({ gamerId, ...role }) => role),
     'POST /gameAccount/createGameAccount': ({ me, input }) => {
       const gameId = input.must('gameId')
-      if (!games.has(gameId)) throw new Refusal('data_not_found', '游戏不存在')
+      if (!games.has(gameId)) throw notFound('游戏不存在')
       const gameAccountId = String(90_001 + gameAccounts.length)
       gameAccounts.push({ ...readRole(input), gameAccountId, gameId, gamerId: me.gamerId })
     },

@@ -1,10 +1,11 @@
 import type { StdsrvGroupApi } from '../../../src/api/stdsrvGroup'
 import { MINUTE, SECOND } from '../../clock'
+import { limitedText } from '../../limits'
 import { MAX_REPLACEMENTS, REPLACEMENT_COOLDOWN, REPORT_DELAY, RESPONSE_TIME } from '../../market/stdsrv/rules'
 import { Refusal } from '../../reply'
 import { serve, type Call } from '../../routes'
 import { toBizInfo } from './bizInfo'
-import { limited, tipOffNotes } from './fields'
+import { tipOffNotes } from './tipOff'
 import { mustRole } from './gameAccount.routes'
 
 const replacementReasons = ['vez回复太慢', 'vez水平不符合预期', 'vez态度不好', '想换一位试试', '其他']
@@ -49,7 +50,11 @@ export default serve<StdsrvGroupApi>(({ world }) => {
       }
     },
     'POST /stdsrv/order/changeQvp': call =>
-      stdsrv.changeGamer(...who(call), call.input.list('changeGamerIdList'), limited(call.input.text('changeReason'))),
+      stdsrv.changeGamer(
+        ...who(call),
+        call.input.list('changeGamerIdList'),
+        limitedText(call.input.text('changeReason')),
+      ),
     'GET /stdsrv/order/serviceAppealPreCheck/:imGroupId': call => {
       stdsrv.checkReplacement(...who(call), 'serviceAppeal')
     },

@@ -1,5 +1,5 @@
 import { sideOf, type Acceptance, type OrderGroup } from '../../market/stdsrv/records'
-import { Refusal } from '../../reply'
+import { mustExist } from '../../reply'
 import type { World } from '../../world'
 
 export interface Accepted {
@@ -8,10 +8,7 @@ export interface Accepted {
 }
 
 /** Somebody else's order is as unknown as one that doesn't exist. */
-export function mustExist<Found>(found: Found | undefined): Found {
-  if (!found) throw new Refusal('data_not_found', '订单不存在')
-  return found
-}
+export const mustOrder = <Found>(found: Found | undefined) => mustExist(found, '订单不存在')
 
 /** Finds a gamer's own orders. Lists are newest first. */
 export function createLookup({ stdsrv }: World) {

@@ -13,15 +13,10 @@ export const PRODUCTS = { P2P: '4101', P2PS: '4102', KF: '4103' }
 /** For tests: one buyer's steps through a standard service. */
 export function openService(productId = PRODUCTS.P2P) {
   const sandbox = openSandbox({ posts: 0 })
-  const { world, sessions } = sandbox
+  const { world, as } = sandbox
   const { clock, ledger, chat, notices } = world
   ledger.deposit(BUYER, 1000_00, { type: '充值', summary: '充值' })
 
-  const tokens = new Map<string, string>()
-  function as(gamerId: string) {
-    if (!sessions.gamerOf(tokens.get(gamerId) ?? '')) tokens.set(gamerId, sessions.open(world.gamers.get(gamerId)!))
-    return sandbox.caller(tokens.get(gamerId))
-  }
   const pushes: string[] = []
   notices.listen((gamerId, { businessID }) => {
     if (businessID.startsWith('stdsrv_')) pushes.push(`${gamerId} ${businessID.slice('stdsrv_'.length)}`)
@@ -82,7 +77,6 @@ export function openService(productId = PRODUCTS.P2P) {
 
   return {
     ...sandbox,
-    as,
     steps,
     group,
     orderId,

@@ -1,10 +1,12 @@
 import type { StdsrvOrder, StdsrvOrderApi, StdsrvOrderQuery } from '../../../src/api/stdsrvOrder'
 import type { Input } from '../../input'
+import { limitedImages, limitedText } from '../../limits'
 import { paged } from '../../paging'
 import { Refusal } from '../../reply'
 import { serve } from '../../routes'
-import { images, limited, tipOffNotes } from './fields'
-import { createLookup, mustExist } from './lookup'
+import { contains, matches } from '../../search'
+import { tipOffNotes } from './tipOff'
+import { createLookup, mustOrder } from './lookup'
 import { toBuyerOrder, toComment, toGamerOrder, toQvp } from './rows'
 
 const cancelReasons = ['不想玩了', '下错单了', '等待时间太长', '临时有事', '与vez协商一致', '其他']
@@ -12,11 +14,11 @@ const appealReasons = ['vez未完成服务', '服务与描述不符', 'vez态度
 
 function search(input: Input<StdsrvOrderQuery>, rows: StdsrvOrder[], partner: 'qvpNickName' | 'customerNickName') {
   const status = input.text('status')
-  const key = input.text('searchKey').toLowerCase()
+  const key = input.text('searchKey')
   return rows.filter(
     row =>
-      (!status || row.status === status) &&
-      [row[partner], row.orderId, row.productName].some(text => text?.toLowerCase().includes(key)),
+      matches(status, row.status) &&
+      [row[partner], row.orderId, row.productName].some(text => contains(text ?? '', key)),
   )
 }
 
@@ -25,9 +27,9 @@ export default serve<StdsrvOrderApi>(({ world }) => {
   const { stdsrv } = world
   const find = createLookup(world)
 
-  const buyerOrder = (gamerId: string, orderId: string) => toBuyerOrder(world, mustExist(find.placed(gamerId, orderId)))
+  const buyerOrder = (gamerId: string, orderId: string) => toBuyerOrder(world, mustOrder(find.placed(gamerId, orderId)))
   function gamerOrder(...query: Parameters<typeof find.accepted>) {
-    const { group, acceptance } = mustExist(find.accepted(...query))
+    const { group, acceptance } = mustOrder(find.accepted(...query))
     return toGamerOrder(world, group, acceptance)
   }
 
@@ -37,7 +39,7 @@ export default serve<StdsrvOrderApi>(({ world }) => {
         productId: input.must('productId'),
         skuId: input.must('skuId'),
         couponId: input.text('couponId'),
-        remark: limited(input.text('remark'), 500),
+        remark: limitedText(input.text('remark'), 500),
         lastOrderId: input.text('lastOrderId'),
         consultingId: input.text('consultingId'),
         requestId: input.text('requestId'),
@@ -45,7 +47,7 @@ export default serve<StdsrvOrderApi>(({ world }) => {
       return { imGroupId }
     },
     'GET /stdsrv/order/oneMoreOrderPreCheck/:orderId': ({ me, input }) => {
-      const group = mustExist(find.placed(me.gamerId, input.must('orderId')))
+      const group = mustOrder(find.placed(me.gamerId, input.must('orderId')))
       const { productId, bizType } = world.catalogue.mustProduct(group.product.productId)
       return { productId, skuId: group.order.sku.skuId, bizType, isOrderPlaceable: stdsrv.isPlaceable(group) }
     },
@@ -64,11 +66,11 @@ export default serve<StdsrvOrderApi>(({ world }) => {
       if (type === 'ORDER_ACCEPT') return gamerOrder(me.gamerId, { orderAcceptId: id })
       if (type === 'ORDER') return buyerOrder(me.gamerId, id)
       // The refund only names the row, which may have a newer one by now.
-      return toBuyerOrder(world, mustExist(find.refunded(me.gamerId, id)).group)
+      return toBuyerOrder(world, mustOrder(find.refunded(me.gamerId, id)).group)
     },
     'GET /stdsrv/order/myOrder/:orderId': ({ me, input }) => buyerOrder(me.gamerId, input.must('orderId')),
     'GET /stdsrv/order/myOrderRefund/:orderRefundId': ({ me, input }) => {
-      const { group, refund } = mustExist(find.refunded(me.gamerId, input.must('orderRefundId')))
+      const { group, refund } = mustOrder(find.refunded(me.gamerId, input.must('orderRefundId')))
       return toBuyerOrder(world, group, refund)
     },
     'GET /stdsrv/order/myAcceptOrder': ({ me, input }) =>
@@ -80,46 +82,46 @@ export default serve<StdsrvOrderApi>(({ world }) => {
 
     'POST /stdsrv/order/uploadProof': ({ me, input }) => {
       const proof = {
-        text: limited(input.must('proofText', '请填写文字说明~')),
-        images: images(input.list('proofImgList')),
+        text: limitedText(input.must('proofText', '请填写文字说明~')),
+        images: limitedImages(input.list('proofImgList')),
       }
       if (!proof.images.length) throw new Refusal('param.error', '请上传凭证图片~')
       stdsrv.uploadProof(input.must('imGroupId'), me.gamerId, proof)
     },
     'GET /stdsrv/order/queryAcceptOrderProof/:orderAcceptId': ({ me, input }) => {
-      const { acceptance } = mustExist(find.accepted(me.gamerId, { orderAcceptId: input.must('orderAcceptId') }))
+      const { acceptance } = mustOrder(find.accepted(me.gamerId, { orderAcceptId: input.must('orderAcceptId') }))
       const { qvpNickName, proofText, proofImgs } = toQvp(world, acceptance)
       return { qvpNickName, proofText, proofImgs }
     },
     'POST /stdsrv/order/commentOrder': ({ me, input }) => {
-      const { imGroupId } = mustExist(find.placed(me.gamerId, input.must('orderId')))
+      const { imGroupId } = mustOrder(find.placed(me.gamerId, input.must('orderId')))
       stdsrv.comment(imGroupId, me.gamerId, {
         star: Number(input.oneOf('star', ['1', '2', '3', '4', '5'], '请选择1到5星')),
-        content: limited(input.text('content')),
-        imgs: images(input.list('imgs')),
+        content: limitedText(input.text('content')),
+        imgs: limitedImages(input.list('imgs')),
       })
     },
     'GET /stdsrv/order/queryOrderComment/:orderId': ({ me, input }) => {
-      const { order } = mustExist(find.joined(me.gamerId, input.must('orderId')))
+      const { order } = mustOrder(find.joined(me.gamerId, input.must('orderId')))
       return order.comment ? [toComment(order.comment)] : []
     },
 
     'GET /stdsrv/order/getCancelReasonList': () => cancelReasons,
     'POST /stdsrv/order/cancelOrder': ({ me, input }) =>
       stdsrv.cancel(input.must('imGroupId'), me.gamerId, {
-        reason: limited(input.text('reason')) || '其他',
+        reason: limitedText(input.text('reason')) || '其他',
         isConfirmed: input.flag('isContinueCancel'),
-        notes: [limited(input.text('scene')), ...tipOffNotes(input)].filter(Boolean),
+        notes: [limitedText(input.text('scene')), ...tipOffNotes(input)].filter(Boolean),
       }),
     'GET /stdsrv/order/getAppealReasonList': () => appealReasons,
     'GET /stdsrv/order/queryAppealInfo/:orderId': ({ me, input }) => ({
-      appealSubmitSecond: stdsrv.appealSecondsOf(mustExist(find.placed(me.gamerId, input.must('orderId')))),
+      appealSubmitSecond: stdsrv.appealSecondsOf(mustOrder(find.placed(me.gamerId, input.must('orderId')))),
     }),
     'POST /stdsrv/order/refundAppeal': ({ me, input }) =>
       stdsrv.appeal(input.must('imGroupId'), me.gamerId, {
-        reason: limited(input.must('refundReason', '请选择申诉原因')),
-        content: limited(input.must('refundContent', '请描述需要申诉的内容'), 2000),
-        images: images(input.list('refundImgList')).join(','),
+        reason: limitedText(input.must('refundReason', '请选择申诉原因')),
+        content: limitedText(input.must('refundContent', '请描述需要申诉的内容'), 2000),
+        images: limitedImages(input.list('refundImgList')).join(','),
       }).orderRefundId,
   }
 })

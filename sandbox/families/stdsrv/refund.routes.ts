@@ -3,7 +3,7 @@ import { formatDateTime } from '../../dates'
 import { toCoins } from '../../market/money'
 import type { Refund } from '../../market/refunds.area'
 import { agentOf } from '../../market/stdsrv'
-import { Refusal } from '../../reply'
+import { notFound } from '../../reply'
 import { serve } from '../../routes'
 import type { World } from '../../world'
 
@@ -34,8 +34,7 @@ function toRecord(world: World, refund: Refund): RefundNegotiationRecord {
 export default serve<RefundApi>(({ world }) => ({
   'GET /stdsrv/order/orderRefundHistory/:orderRefundId': ({ me, input }) => {
     const refund = world.refunds.get(input.must('orderRefundId'))
-    if (!refund || ![refund.buyerId, refund.sellerId].includes(me.gamerId))
-      throw new Refusal('data_not_found', '未找到协商记录')
+    if (!refund || ![refund.buyerId, refund.sellerId].includes(me.gamerId)) throw notFound('未找到协商记录')
     return toRecord(world, refund)
   },
 }))

@@ -1,5 +1,5 @@
 import type { StdsrvOrder, StdsrvOrderComment, StdsrvOrderQvp } from '../../../src/api/stdsrvOrder'
-import { formatDateTime } from '../../dates'
+import { formatDateTime, formatIfSet } from '../../dates'
 import type { StandardReview } from '../../market/catalogue'
 import { serviceFeeOf, toCoins } from '../../market/money'
 import type { Refund } from '../../market/refunds.area'
@@ -9,8 +9,6 @@ import { orderStatusOf, states, viewOf } from '../../market/stdsrv/states'
 import type { World } from '../../world'
 
 const refundTexts = { APPLY: '退款中', REFUND: '已退款', REJECT: '退款被拒' }
-
-const formatIfSet = (time?: number) => (time === undefined ? undefined : formatDateTime(time))
 
 /** The line under the status. */
 export function tipsOf(group: Group, isGamer: boolean): string {

@@ -1,6 +1,6 @@
 import type { Bankcard, BankcardBank, BankcardForm, PayoutAccountApi } from '../../../src/api/payoutAccount'
 import type { Input } from '../../input'
-import { Refusal } from '../../reply'
+import { notFound, Refusal } from '../../reply'
 import { serve } from '../../routes'
 import { picture } from '../../world/random'
 
@@ -40,7 +40,7 @@ export default serve<PayoutAccountApi>(({ world: { accounts, withdrawals }, logi
     },
     'POST /bankcard/updateBankcard': ({ me, input }) => {
       const bankcardId = input.text('bankcardId')
-      if (cards.get(me.gamerId)?.bankcardId !== bankcardId) throw new Refusal('data_not_found', '银行卡不存在')
+      if (cards.get(me.gamerId)?.bankcardId !== bankcardId) throw notFound('银行卡不存在')
       cards.set(me.gamerId, cardOf(input, bankcardId))
     },
 

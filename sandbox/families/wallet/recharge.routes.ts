@@ -1,7 +1,7 @@
 import type { PayPlatform, RechargeApi, WxAppPayParams } from '../../../src/api/recharge'
 import { formatCents, mustBeAmount, toCents, type Cents } from '../../market/money'
 import { appleProducts } from '../../payments'
-import { Refusal } from '../../reply'
+import { notFound, Refusal } from '../../reply'
 import { serve } from '../../routes'
 
 interface Recharge {
@@ -41,7 +41,7 @@ export default serve<RechargeApi>(({ world: { clock, ledger }, logins, payments 
 
   function mustRecharge(gamerId: string, id: string): Recharge {
     const recharge = recharges.get(id)
-    if (recharge?.gamerId !== gamerId) throw new Refusal('data_not_found', '充值订单不存在')
+    if (recharge?.gamerId !== gamerId) throw notFound('充值订单不存在')
     return recharge
   }
   const statusOf = ({ billId }: Recharge) =>
@@ -58,7 +58,7 @@ export default serve<RechargeApi>(({ world: { clock, ledger }, logins, payments 
       const platform = input.oneOf('payPlatform', ['WechatPay', 'AliPay'], '请选择支付方式')
       const productId = input.text('rechargeProductId')
       const product = products.find(({ rechargeProductId }) => rechargeProductId === productId)
-      if (productId && !product) throw new Refusal('data_not_found', '充值商品不存在')
+      if (productId && !product) throw notFound('充值商品不存在')
       const amount = mustBeAmount(product?.rmbAmount ?? input.number('amount'))
       if (amount < toCents(MIN_YUAN)) throw new Refusal('param.error', `充值金额不得少于${MIN_YUAN}元`)
       const id = String(840_001 + recharges.size)

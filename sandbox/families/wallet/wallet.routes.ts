@@ -2,7 +2,7 @@ import type { IncomeMonthStat, WalletApi } from '../../../src/api/wallet'
 import { formatDateTime, formatMonth } from '../../dates'
 import { formatCents, toCoins, type Cents } from '../../market/money'
 import { paged } from '../../paging'
-import { Envelope, Refusal } from '../../reply'
+import { Envelope, notFound, Refusal } from '../../reply'
 import { serve } from '../../routes'
 import { settlementRules } from '../../world/texts'
 import { toBizDetails, toSettlementRecord, toTransaction } from './rows'
@@ -61,7 +61,7 @@ export default serve<WalletApi>(({ world: { ledger, withdrawals } }) => {
 
     'GET /vgold/getMyVgoldTransactionDetailById/:id': ({ me, input }) => {
       const row = ledger.bill(me.gamerId, 'income').find(({ id }) => id === input.text('id'))
-      if (!row) throw new Refusal('data_not_found', '明细不存在')
+      if (!row) throw notFound('明细不存在')
       return { ...toTransaction(row), ...toBizDetails(row, { 时间: formatDateTime(row.at), 流水号: row.id }) }
     },
 
@@ -70,7 +70,7 @@ export default serve<WalletApi>(({ world: { ledger, withdrawals } }) => {
 
     'GET /vgold/settle/:settleId/info': ({ me, input }) => {
       const settlement = ledger.settlements(me.gamerId).find(({ id }) => id === input.text('settleId'))
-      if (!settlement) throw new Refusal('data_not_found', '结算记录不存在')
+      if (!settlement) throw notFound('结算记录不存在')
       const { status, amount, fee, purpose, createdAt } = settlement
       const facts = {
         订单金额: formatCents(amount + fee),

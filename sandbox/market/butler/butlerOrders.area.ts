@@ -36,8 +36,7 @@ function seed(orders: ButlerOrders, world: World) {
       }
     })
   }
-  for (const membership of chat.room(chatUser(buyerId), `C2C${chatUser(butlerId)}`).memberships.values())
-    membership.unreadCount = 0
+  chat.clearUnread(chat.room(chatUser(buyerId), `C2C${chatUser(butlerId)}`))
 }
 
 export default defineArea('butlerOrders', world => {

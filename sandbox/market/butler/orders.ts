@@ -1,5 +1,5 @@
 import type { ButlerOrderMessageData } from '../../../src/api/customizedOrder'
-import { Refusal } from '../../reply'
+import { notFound, Refusal } from '../../reply'
 import type { World } from '../../world'
 import { checkMayTrade } from '../eligibility'
 import { createLifeCycle } from '../lifeCycle'
@@ -67,8 +67,7 @@ export function createButlerOrders(world: World) {
     /** Without a `gamerId`, anybody's. */
     must(id: string, gamerId?: string): ButlerOrder {
       const order = all.find(order => order.id === id)
-      if (!order || (gamerId && gamerId !== order.buyerId && gamerId !== order.butlerId))
-        throw new Refusal('data_not_found', '订单不存在')
+      if (!order || (gamerId && gamerId !== order.buyerId && gamerId !== order.butlerId)) throw notFound('订单不存在')
       return order
     },
 

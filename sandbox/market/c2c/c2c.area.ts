@@ -1,4 +1,4 @@
-import { Refusal } from '../../reply'
+import { mustExist } from '../../reply'
 import { defineArea } from '../../world/area'
 import { createOrders, type Orders } from './orders'
 import { seedOrders } from './seed'
@@ -13,11 +13,7 @@ export default defineArea('c2c', world => {
   const orders = createOrders(world)
   seedOrders(orders, world)
 
-  function mustOrder(orderId: string) {
-    const order = orders.get(orderId)
-    if (!order) throw new Refusal('data_not_found', '订单不存在')
-    return order
-  }
+  const mustOrder = (orderId: string) => mustExist(orders.get(orderId), '订单不存在')
   world.staff.register('c2c', {
     agree: (orderId, input) => orders.decideAppeal(mustOrder(orderId), 'supportBuyer', input.text('remark')),
     refuse: (orderId, input) => orders.decideAppeal(mustOrder(orderId), 'supportSeller', input.text('remark')),

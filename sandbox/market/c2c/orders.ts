@@ -1,4 +1,4 @@
-import { Refusal } from '../../reply'
+import { notFound, Refusal } from '../../reply'
 import type { World } from '../../world'
 import type { C2cReview } from '../catalogue'
 import { createLifeCycle } from '../lifeCycle'
@@ -94,7 +94,7 @@ export function createOrders(world: World) {
     mustFind(orderId: string, gamerId: string): [Order, Side] {
       const order = orders.get(orderId)
       const side = order && sideOf(order, gamerId)
-      if (!order || !side || order.deletedBy.includes(side)) throw new Refusal('data_not_found', '订单不存在')
+      if (!order || !side || order.deletedBy.includes(side)) throw notFound('订单不存在')
       return [order, side]
     },
     canRefund: (order: Order) => lifeCycle.can(order, 'buyer', 'applyRefund'),

@@ -1,4 +1,4 @@
-import { Refusal } from '../../reply'
+import { notFound, Refusal } from '../../reply'
 import type { World } from '../../world'
 import { c2cDiscounts, chooseDiscount, FIRST_ORDER } from '../catalogue/discounts'
 import { isOnSale, priceOf } from '../catalogue/skus'
@@ -11,7 +11,7 @@ export const refused = (message: string) => new Refusal('c2c_order.refused', mes
 export function quote(world: World, buyerId: string, skuId: string, choice: string) {
   const { catalogue } = world
   const sku = catalogue.sellerSku(skuId)
-  if (!sku || !isOnSale(sku)) throw new Refusal('data_not_found', '该服务已下架')
+  if (!sku || !isOnSale(sku)) throw notFound('该服务已下架')
   if (sku.sellerId === buyerId) throw refused('不能购买自己的服务')
   const seller = catalogue.sellers.get(sku.sellerId)!
   const status = catalogue.statusOf(seller)

@@ -68,7 +68,5 @@ export function seedOrders(orders: Orders, world: World) {
   clock.past(30 * DAY, () =>
     ledger.deposit(buyerId, coins - ledger.coins(buyerId), { type: '充值', summary: '微信充值' }),
   )
-  for (const { gamerId } of sellers)
-    for (const membership of chat.room(chatUser(buyerId), `C2C${chatUser(gamerId)}`).memberships.values())
-      membership.unreadCount = 0
+  for (const { gamerId } of sellers) chat.clearUnread(chat.room(chatUser(buyerId), `C2C${chatUser(gamerId)}`))
 }

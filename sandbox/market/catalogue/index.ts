@@ -1,4 +1,4 @@
-import { Refusal } from '../../reply'
+import { notFound, Refusal } from '../../reply'
 import type { World } from '../../world'
 import type { Seller, SellerSku, SellerStatus } from './records'
 import { createReviews } from './reviews'
@@ -57,7 +57,7 @@ export function createCatalogue({ gamers, clock }: Pick<World, 'gamers' | 'clock
     /** A product that can be bought, or a refusal. */
     mustProduct(productId: string) {
       const product = products.get(productId)
-      if (!product || product.isTakenDown) throw new Refusal('data_not_found', '该服务已下架')
+      if (!product || product.isTakenDown) throw notFound('该服务已下架')
       return product
     },
     /** A skill service that is listed, or a refusal. */

@@ -1,16 +1,12 @@
 import type { Input } from '../../input'
-import { Refusal } from '../../reply'
+import { mustExist } from '../../reply'
 import type { Staff } from '../../staff'
 import { mustBeAmount } from '../money'
 import type { Catalogue } from '.'
 import type { RateRange } from './records'
 import { changeTemplate } from './settings'
 
-function mustFind<Row>(rows: Map<string, Row>, id: string) {
-  const row = rows.get(id)
-  if (!row) throw new Refusal('data_not_found', `Nothing has the id "${id}"`)
-  return row
-}
+const mustFind = <Row>(rows: Map<string, Row>, id: string) => mustExist(rows.get(id), `Nothing has the id "${id}"`)
 
 const rangeFrom = (input: Input, name: string, [min, max]: RateRange): RateRange => [
   input.number(`${name}Min`) ?? min,

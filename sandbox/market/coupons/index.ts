@@ -1,6 +1,6 @@
 import type { CouponRecord, CouponState } from '../../../src/api/coupon'
 import type { Clock } from '../../clock'
-import { Refusal } from '../../reply'
+import { notFound, Refusal } from '../../reply'
 import { applies, covers, type CouponOffer, type Goods, type Purchase } from './rules'
 
 export { applies, covers, savingOf, type CouponOffer, type Goods, type Purchase } from './rules'
@@ -38,7 +38,7 @@ export function createCoupons(clock: Clock) {
 
   function mustClaimable(offerId: string): CouponOffer {
     const offer = offers.get(offerId)
-    if (!offer?.isClaimable) throw new Refusal('data_not_found', '优惠券不存在')
+    if (!offer?.isClaimable) throw notFound('优惠券不存在')
     return offer
   }
 

@@ -8,9 +8,9 @@ import { savingOf, type CouponOffer } from './rules'
 type Dated = CouponOffer & { endsAt: number }
 
 /** "2025.03.09 21:30". */
-export const dotted = (time: number) => formatDateTime(time).slice(0, 16).replaceAll('-', '.')
+const dotted = (time: number) => formatDateTime(time).slice(0, 16).replaceAll('-', '.')
 
-export const couponTerms = (coupon: Dated, clock: Clock): CouponTerms => ({
+const couponTerms = (coupon: Dated, clock: Clock): CouponTerms => ({
   couponId: coupon.id,
   name: coupon.name,
   couponType: coupon.couponType,

@@ -1,4 +1,4 @@
-import { Refusal } from '../../reply'
+import { notFound, Refusal } from '../../reply'
 import type { World } from '../../world'
 import type { SkillReview } from '../catalogue'
 import { skillGoods } from '../catalogue/discounts'
@@ -81,8 +81,7 @@ export function createSkillOrders(world: World) {
     /** By the id of the order or of its appeal. Without a `gamerId`, anybody's. */
     must(id: string, gamerId?: string): SkillOrder {
       const order = all.find(order => order.id === id || order.appeal?.id === id)
-      if (!order || (gamerId && gamerId !== order.buyerId && gamerId !== order.sellerId))
-        throw new Refusal('data_not_found', '订单不存在')
+      if (!order || (gamerId && gamerId !== order.buyerId && gamerId !== order.sellerId)) throw notFound('订单不存在')
       return order
     },
     /** Until when the buyer can appeal; 0 if not any more. */

@@ -58,4 +58,3 @@ export function createDispatch(
     },
   }
 }
-export type Dispatch = ReturnType<typeof createDispatch>

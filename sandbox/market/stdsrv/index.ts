@@ -1,5 +1,5 @@
 import type { Input } from '../../input'
-import { Refusal } from '../../reply'
+import { mustExist } from '../../reply'
 import type { World } from '../../world'
 import { createEngine, stateChanged } from './engine'
 import { createPurchase } from './purchase'
@@ -26,11 +26,7 @@ export function createStdsrv(world: World) {
     else groups.publish(group)
   }
 
-  function mustGroup(imGroupId: string) {
-    const group = groups.get(imGroupId)
-    if (!group) throw new Refusal('data_not_found', '服务群不存在')
-    return group
-  }
+  const mustGroup = (imGroupId: string) => mustExist(groups.get(imGroupId), '服务群不存在')
   const judge = (action: 'ask' | 'agree' | 'refuse', remark: string) => (imGroupId: string, input: Input) =>
     refunds.judge(mustGroup(imGroupId), action, input.text('remark') || remark)
   world.staff.register('stdsrv', {

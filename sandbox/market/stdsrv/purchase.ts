@@ -1,6 +1,6 @@
 import { MINUTE } from '../../clock'
 import { formatDate } from '../../dates'
-import { Refusal } from '../../reply'
+import { notFound, Refusal } from '../../reply'
 import type { World } from '../../world'
 import type { Product } from '../catalogue'
 import { couponDiscounts, standardGoods } from '../catalogue/discounts'
@@ -78,7 +78,7 @@ export function createPurchase(world: World, { groups, life, dispatch }: Engine)
       checkBuyer(buyerId)
       const product = catalogue.mustProduct(productId)
       const sku = product.skus.find(sku => sku.skuId === skuId)
-      if (!sku) throw new Refusal('data_not_found', '该规格已下架')
+      if (!sku) throw notFound('该规格已下架')
       const consultation = consultingId ? mustConsultation(buyerId, consultingId, product) : undefined
       const { coupon, saving = 0 } = couponId ? mustDiscount(buyerId, couponId, product, sku.price) : {}
       const orderId = String(3_100_001 + groups.withOrders().length)

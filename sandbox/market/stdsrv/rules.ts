@@ -3,7 +3,7 @@ import { acceptanceOf, type Group, type Order } from './records'
 
 export const MATCH_DELAY = 2 * SECOND
 /** A consultation gets a gamer only so long after its buyer's last heartbeat. */
-export const HEARTBEAT_TIME = 30 * SECOND
+const HEARTBEAT_TIME = 30 * SECOND
 /** A consultation freezes after so much silence, and is gone as much later. */
 export const IDLE_TIME = 5 * MINUTE
 /** How long the service must have run before the gamer can report the buyer, and how long the buyer has to respond. */
@@ -14,7 +14,7 @@ export const CONFIRM_TIME = 2 * MINUTE
 export const AUTO_FINISH_TIME = 10 * MINUTE
 export const AUTO_COMMENT_TIME = 3 * DAY
 /** No longer than the settlement takes, so that the money is still held. */
-export const APPEAL_TIME = 3 * DAY
+const APPEAL_TIME = 3 * DAY
 export const MAX_REPLACEMENTS = 2
 export const REPLACEMENT_COOLDOWN = MINUTE
 /** So many late cancellations in a day bar the buyer from ordering for a while. */

@@ -95,6 +95,5 @@ export function seedOrders(stdsrv: Stdsrv, world: World) {
   clock.past(30 * DAY, () =>
     ledger.deposit(buyerId, coins - ledger.coins(buyerId), { type: '充值', summary: '支付宝充值' }),
   )
-  for (const { imGroupId } of stdsrv.groups.all())
-    for (const membership of chat.group(imGroupId).memberships.values()) membership.unreadCount = 0
+  for (const { imGroupId } of stdsrv.groups.all()) chat.clearUnread(chat.group(imGroupId))
 }

@@ -1,7 +1,7 @@
 import type { HalvenaAccount } from '../../../src/api/payoutAccount'
 import type { WithdrawalStatus } from '../../../src/api/withdrawal'
 import { DAY } from '../../clock'
-import { Refusal } from '../../reply'
+import { notFound, Refusal } from '../../reply'
 import type { World } from '../../world'
 import { checkRealName } from '../eligibility'
 import type { Hold } from '../ledger'
@@ -47,8 +47,7 @@ export function createWithdrawals(world: World) {
   /** Without a `gamerId`, anybody's. */
   function must(id: string, gamerId?: string): Withdrawal {
     const withdrawal = all.get(id)
-    if (!withdrawal || (gamerId && gamerId !== withdrawal.gamerId))
-      throw new Refusal('data_not_found', '提现记录不存在')
+    if (!withdrawal || (gamerId && gamerId !== withdrawal.gamerId)) throw notFound('提现记录不存在')
     return withdrawal
   }
 

@@ -4,7 +4,7 @@ import { createRandom, picture } from '../random'
 import type { Post } from './posts'
 import { gameTexts } from './texts'
 
-export const guideTypes = [
+const guideTypes = [
   { strategyTypeId: '1', name: '新手入门' },
   { strategyTypeId: '2', name: '进阶技巧' },
   { strategyTypeId: '3', name: '成就收集' },

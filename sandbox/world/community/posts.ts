@@ -93,7 +93,7 @@ function packetOf(n: number, { clock, ledger, gamers }: World): RedPacket {
 /** The first announcement has drawn a crowd. */
 export const BUSIEST_POST = '50010'
 
-export const handWritten = written()
+const handWritten = written()
 
 /** The community's posts, newest first. A number makes it bigger or smaller than what was written by hand. */
 export function createPosts(world: World, likes: Links, count = handWritten.length): Post[] {

@@ -65,7 +65,7 @@ export function redPacketStatus(
 }
 
 /** Pays a gamer a share and returns it in coins: once each, as long as there are some. */
-export function win(packet: RedPacket, now: number, gamerId: string): number | undefined {
+function win(packet: RedPacket, now: number, gamerId: string): number | undefined {
   if (redPacketStatus(packet, now, gamerId) !== 'wait_receive') return undefined
   const share = packet.shares.pop()!
   packet.won.set(gamerId, share)

@@ -1,11 +1,9 @@
 import { HOUR } from '../../../clock'
 import { people } from '../../../world/people'
-import { createRandom, picture } from '../../../world/random'
+import { createRandom, picture, type Random } from '../../../world/random'
 import type { Seller, SkillService } from '../records'
 import { reviewTags, type Reviews } from '../reviews'
 import { cast } from './cast'
-
-type Random = ReturnType<typeof createRandom>
 
 const good = [
   '太好玩了,一个小时过得飞快,下次还来!',

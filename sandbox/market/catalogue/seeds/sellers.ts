@@ -1,13 +1,11 @@
 import type { Gamer } from '../../../world/people'
-import { createRandom, picture } from '../../../world/random'
+import { createRandom, picture, type Random } from '../../../world/random'
 import { tagGroups } from '../../../world/tags'
 import type { Product, Seller, SellerSku, Template } from '../records'
 import { outdatedTip } from '../settings'
 import { skuIdOf } from '../skus'
 import { cast } from './cast'
 import { marketGames } from './products'
-
-type Random = ReturnType<typeof createRandom>
 
 const signatures = [
   '主玩辅助,心态超稳。逆风不红温,顺风不浪,输了陪你复盘,赢了一起截图。晚上八点以后基本都在,提前说一声可以留时间。新手也完全不用紧张,我最会带第一次玩的朋友了。',
