@@ -1,6 +1,7 @@
 import { writeFile } from 'node:fs/promises'
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
+import { gate, pickFiles } from './steps'
 
 test.use({ build: process.env.BUILT_GALLERY })
 
@@ -16,13 +17,13 @@ test.beforeEach(async ({ loginAs, open }) => {
 
 test('three pictures, of which one fails: the others are stored and seen again', async ({ page, sandbox }) => {
   const images = caseOf(page, '图片')
-  let release = () => {}
-  const until = new Promise<void>(resolve => (release = resolve))
+  const { until, release } = gate()
   sandbox.faults.add({ path: '_w192_h192', status: 400, until })
   sandbox.faults.add({ path: '/cos/feedback/', until })
-  const chooser = page.waitForEvent('filechooser')
-  await images.getByRole('button', { name: '添加图片' }).click()
-  await (await chooser).setFiles(['close.png', 'report.png', 'upImage.png'].map(packaged))
+  await pickFiles(
+    images.getByRole('button', { name: '添加图片' }),
+    ['close.png', 'report.png', 'upImage.png'].map(packaged),
+  )
 
   await expect(page.getByText('图片上传中~')).toBeVisible()
   await expect(images.getByRole('progressbar')).toHaveCount(3)
@@ -43,9 +44,7 @@ test('a video whose connection drops in the middle arrives whole', async ({ page
   const file = info.outputPath('夏天.mp4')
   await writeFile(file, video)
   await page.route(/partNumber=3/, route => route.abort('connectionreset'), { times: 5 })
-  const chooser = page.waitForEvent('filechooser')
-  await videos.getByRole('button', { name: '添加' }).click()
-  await (await chooser).setFiles(file)
+  await pickFiles(videos.getByRole('button', { name: '添加' }), file)
 
   await expect(videos).toContainText('夏天.mp4')
   await expect(videos.getByRole('progressbar')).toHaveCount(0, { timeout: 20_000 })

@@ -1,6 +1,7 @@
 import { chatUserOf } from '../../bench/chatMeasures.mjs'
 import type { Server } from '../../scripts/phone.mjs'
 import { expect, test, type Phone } from '../fixtures'
+import { pickFiles } from '../steps'
 import { chatOn } from './fixtures'
 
 const composerOn = (phone: Phone) => ({
@@ -67,9 +68,7 @@ test('pinyin, emoji, a face and a picture reach the partner; a draft outlives a 
 
   await ann.button('更多功能').tap()
   await ann.page.route('**/im/files', route => route.abort(), { times: 1 })
-  const chooser = ann.page.waitForEvent('filechooser')
-  await ann.button('图片').tap()
-  await (await chooser).setFiles('public/static/emoji/yz00@2x.png')
+  await pickFiles(ann.button('图片'), 'public/static/emoji/yz00@2x.png')
   await ann.button('重发').tap()
   await ann.page.getByRole('button', { name: '确定' }).tap()
   await expect

@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
+import { gate } from '../steps'
 
 const first = (page: Page) => page.locator('.waterfall-item, .post-item').first()
 const list = (page: Page) => page.locator('.scene-list')
@@ -245,18 +246,15 @@ test('a banner tap is reported and opens its link; the built-in banner does noth
   page.on('request', request => {
     if (request.url().endsWith('/visit/newPv')) visits.push((request.postDataJSON() as { pageQuery: string }).pageQuery)
   })
-  let arrive = () => {}
-  const late = new Promise<void>(done => {
-    arrive = done
-  })
+  const { until, release } = gate()
   await page.route('**/banner/getBanners', async route => {
-    await late
+    await until
     await route.continue()
   })
   await open('/')
   const banner = page.locator('.top-banner')
   await banner.tap()
-  arrive()
+  release()
   await expect(banner.locator('img')).toHaveCount(3)
   await expect(top).toHaveAttribute('data-page', 'pages/post/post')
   expect(visits.filter(query => query?.includes('bannerId'))).toEqual([])

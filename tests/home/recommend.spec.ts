@@ -1,4 +1,5 @@
 import { expect, test } from '../fixtures'
+import { gate } from '../steps'
 
 test('after an offline start, retrying the posts also loads the other blocks', async ({ page, open, sandbox }) => {
   const goOnline = sandbox.faults.add({ path: /^\/(post|game|banner|quickLink|topic)\//, drop: true })
@@ -36,19 +37,16 @@ test('a session that expires on the follow tab opens the login, with the default
 })
 
 test('posts show skeletons while their card component loads', async ({ page, open }) => {
-  let arrive = () => {}
-  const late = new Promise<void>(done => {
-    arrive = done
-  })
+  const { until, release } = gate()
   await page.route(/\/PostItem-[^/]*\.js/, async route => {
-    await late
+    await until
     await route.continue()
   })
   await open('/')
   await expect(page.locator('.waterfall-item').first()).toBeVisible()
   await page.getByRole('button', { name: '双列' }).tap()
   await expect(page.locator('.scene-row .post-ske').first()).toBeVisible()
-  arrive()
+  release()
   await expect(page.locator('.post-item').first()).toBeVisible()
   await expect(page.locator('.post-ske')).toHaveCount(0)
 })

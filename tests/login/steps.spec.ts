@@ -1,3 +1,4 @@
+import { gate } from '../steps'
 import { expect, FIRST, test } from './fixtures'
 
 test('the agreement comes first', async ({ open, page, top, tap }) => {
@@ -108,12 +109,9 @@ test('one login at a time, and a back press meanwhile changes nothing', async ({
 })
 
 test('an abandoned login ignores its late response', async ({ open, page, top, tap, requestCode, typeCode }) => {
-  let release = () => {}
-  const held = new Promise<void>(done => {
-    release = done
-  })
+  const { until, release } = gate()
   await page.route(/loginBySmsCode/, async route => {
-    await held
+    await until
     await route.continue()
   })
   await open('/pagesPassport/mobileNumberVerification')

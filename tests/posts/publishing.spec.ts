@@ -1,14 +1,8 @@
-import type { Locator, Page } from '@playwright/test'
-import { expect, test, type Phone } from '../fixtures'
+import type { Page } from '@playwright/test'
+import { expect, test } from '../fixtures'
+import { button, pickFiles } from '../steps'
 
 const AUTHOR = '20001' // 阿柚
-const button = (within: Locator, name: string) => within.getByRole('button', { name, exact: true })
-
-async function choose({ page, top }: Phone, name: string, file: string) {
-  const chooser = page.waitForEvent('filechooser')
-  await button(top, name).tap()
-  await (await chooser).setFiles(file)
-}
 
 /** Types through an input method: the pinyin letter by letter, then the chosen characters in its place. */
 async function compose(page: Page, pinyin: string, chosen: string) {
@@ -48,7 +42,7 @@ test('a post with Chinese typed around topics, a picture and a red packet is pub
   await compose(page, 'xia', '下')
   await expect(top.locator('.is-topic')).toHaveText(['#五排 '])
 
-  await choose(phone, '图片', 'public/static/icon-192.png')
+  await pickFiles(button(phone.top, '图片'), 'public/static/icon-192.png')
   await expect(button(top, '添加图片')).toBeVisible()
   await button(top, '视频').tap()
   await expect(page.getByText('不支持同时上传图片和视频')).toBeVisible()
@@ -97,7 +91,7 @@ test('a video post whose upload fails once is reopened whole and published', asy
   await top.getByText('神仙操作').tap()
   await top.getByRole('switch', { name: '开启打赏' }).tap()
   await top.getByLabel('正文').pressSequentially('\n'.repeat(40))
-  await choose(phone, '视频', 'sandbox/videos/tall.mp4')
+  await pickFiles(button(phone.top, '视频'), 'sandbox/videos/tall.mp4')
   await expect(top.locator('.video-card.portrait').getByAltText('视频封面')).toBeInViewport()
 
   const endFault = sandbox.faults.add({ path: /^\/cos\/.*\.mp4/, status: 400 })

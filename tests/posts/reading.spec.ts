@@ -1,6 +1,7 @@
 import type { Locator } from '@playwright/test'
 import { expect, test, type Phone } from '../fixtures'
 import type { Server } from '../../scripts/phone.mjs'
+import { button, gate, pickFiles } from '../steps'
 
 type Sandbox = Server['sandbox']
 type Post = Sandbox['world']['community']['posts'][number]
@@ -10,7 +11,6 @@ const CROWDED = '50010'
 
 const address = (postId: string) => `/pagesPost/postDetail?postId=${postId}`
 const seeded = ({ world }: Sandbox, fits: (post: Post) => unknown) => world.community.posts.find(fits)!
-const button = (within: Locator, name: string | RegExp) => within.getByRole('button', { name, exact: true })
 const rowWith = (within: Locator, text: string) => within.locator('.comment-row').filter({ hasText: text })
 
 async function send({ top }: Phone, text: string) {
@@ -53,9 +53,7 @@ test('a question is answered, the answer adopted, and the bounty arrives', async
   await helper.open(address(postId))
   await expect(helper.top.getByText('静候佳音~')).toBeVisible()
   await button(helper.top, '说点什么...').tap()
-  const chooser = helper.page.waitForEvent('filechooser')
-  await button(helper.top, '图片').tap()
-  await (await chooser).setFiles('public/static/icon-192.png')
+  await pickFiles(button(helper.top, '图片'), 'public/static/icon-192.png')
   await expect(button(helper.top, '移除图片')).toBeVisible()
   await send(helper, '先升级护盾 <b>再去</b>')
   await expect(helper.top.getByRole('heading', { name: '回答 1' })).toBeVisible()
@@ -111,8 +109,8 @@ test('replies: each comment has its own draft, which survives a failure; a slow 
     await expect(field).toHaveValue(draft)
   }
 
-  let release = () => {}
-  sandbox.faults.add({ path: '/postComment/comment', until: new Promise<void>(done => (release = done)), times: 1 })
+  const { until, release } = gate()
+  sandbox.faults.add({ path: '/postComment/comment', until, times: 1 })
   await button(top, '发送').tap()
   await expect(button(top, '发送中')).toBeDisabled()
   await page.goBack()

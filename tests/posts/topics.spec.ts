@@ -1,7 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
-
-const button = (within: Locator, name: string) => within.getByRole('button', { name, exact: true })
+import { button, gate } from '../steps'
 
 /** The body of the request for the first page that a tap causes. */
 async function queryAfterTap(page: Page, target: Locator): Promise<unknown> {
@@ -15,8 +14,8 @@ test('from the search to a topic, its two orders and its two layouts', async ({ 
   const field = top.getByLabel('话题搜索')
   const results = top.locator('.topic-result')
 
-  let release = () => {}
-  sandbox.faults.add({ path: '/topic/searchTopics', times: 1, until: new Promise<void>(done => (release = done)) })
+  const { until, release } = gate()
+  sandbox.faults.add({ path: '/topic/searchTopics', times: 1, until })
   await field.fill('截图')
   await expect.poll(() => sandbox.faults.list()).toEqual([])
   await field.fill('开黑')

@@ -1,14 +1,8 @@
 import type { Locator } from '@playwright/test'
 import { expect, test } from '../fixtures'
+import { button, gate } from '../steps'
 
-const button = (top: Locator, name: string) => top.getByRole('button', { name, exact: true })
 const scrollTop = (top: Locator) => top.locator('.pull-area').evaluate(list => list.scrollTop)
-
-function hold() {
-  let release = () => {}
-  const until = new Promise<void>(resolve => (release = resolve))
-  return { until, release }
-}
 
 test('from the home tab to a seller and back, then on to the standard services', async ({ page, top, open }) => {
   await open('/')
@@ -48,7 +42,7 @@ test('from the home tab to a seller and back, then on to the standard services',
 test('later pages belong to the newest choice', async ({ page, top, open, sandbox }) => {
   await open('/pagesTabbar/serviceC2C/index')
   await expect(top.locator('.gamer-card').first()).toBeVisible()
-  const { until, release } = hold()
+  const { until, release } = gate()
   const isList = (request: { url(): string }) => request.url().endsWith('/stzAvuze/list')
 
   sandbox.faults.add({ path: '/stzAvuze/list', until, times: 1 })
@@ -68,14 +62,14 @@ test('later pages belong to the newest choice', async ({ page, top, open, sandbo
 
 test('a coupon is claimed once and leads to its services', async ({ page, top, open, loginAs, sandbox }) => {
   await loginAs()
-  const grant = hold()
+  const grant = gate()
   sandbox.faults.add({ path: '/coupon/getCoupon/', until: grant.until })
   await open('/pages/coupon/receiveCoupon?couponGrantId=600017')
   await expect(button(top, '立即领取')).toBeDisabled()
   grant.release()
   await expect(top.getByText('8.5折')).toBeVisible()
 
-  const claim = hold()
+  const claim = gate()
   sandbox.faults.add({ path: '/coupon/gamerReceiveCoupon/', until: claim.until })
   let claims = 0
   page.on('request', request => (claims += Number(request.url().includes('gamerReceiveCoupon'))))

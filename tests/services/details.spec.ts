@@ -1,4 +1,5 @@
 import { expect, FIRST, test } from '../login/fixtures'
+import { gate } from '../steps'
 
 const SELLER = '20002'
 const C2C_PAGE = `/pagesService/serviceC2C/detail?id=${SELLER}`
@@ -41,8 +42,7 @@ test('the first of two tapped SKUs is shown, and goes into the consultation with
   tap,
   sandbox,
 }) => {
-  let release = () => {}
-  const until = new Promise<void>(resolve => (release = resolve))
+  const { until, release } = gate()
   sandbox.faults.add({ path: `/stdsrv/acceptOrder/${SELLER}/acceptOrderStatus`, until })
   await loginAs('阿柚')
   await open(standardPage(SELLER))
