@@ -59,9 +59,11 @@ export async function mountShell(app: App, handlers: AppHandlers) {
     setForeground(false)
     handlers.onHide()
   })
+  // Read now: the handlers clear the arguments before the first page opens.
+  const launchUrl = launchArguments.text ? '/' : location.pathname + location.search
   const opened = enqueueNavigation(async () => {
     const before = pagesBeforeReload()
-    const url = before.at(-1)?.url ?? (launchArguments.text ? '/' : location.pathname + location.search)
+    const url = before.at(-1)?.url ?? launchUrl
     const target = admitted(url)
     const first = target === url ? (before.at(-1) ?? makePage(url)) : makePage(target)
     if (first) await setStack([...before.slice(0, -1), first])

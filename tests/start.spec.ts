@@ -24,6 +24,14 @@ test('the first posts need only what the document names, and that is under 130 k
   expect(bytes).toBeLessThan(130_000)
 })
 
+test('launch arguments are used once', async ({ page, top, open }) => {
+  await open('/?redirect=%2FpagesHome%2FtopicPage')
+  await expect(page).toHaveURL('/pagesHome/topicPage')
+  await page.goBack()
+  await expect(top).toHaveAttribute('data-page', 'pages/post/post')
+  await expect(page).toHaveURL('/')
+})
+
 test('a login survives a restart', async ({ top, open, loginAs }) => {
   await loginAs('阿柚')
   await open('/pagesMy/about')
