@@ -14,3 +14,22 @@ export async function pickFiles(opener: Locator, files: Parameters<Locator['setI
   const [chooser] = await Promise.all([opener.page().waitForEvent('filechooser'), opener.tap()])
   await chooser.setFiles(files)
 }
+
+/**
+ * Two quick taps at the same position, whatever is there by the second.
+ * Timed inside the page: timers fire in order, so on a busy machine too the second tap comes before a guard runs out.
+ */
+export async function tapTwice(target: Locator) {
+  await target.tap({ trial: true })
+  await target.evaluate(async element => {
+    const { x, y, width, height } = element.getBoundingClientRect()
+    const tap = () =>
+      document
+        .elementFromPoint(x + width / 2, y + height / 2)
+        ?.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true }))
+    const pause = new Promise(done => setTimeout(done, 80))
+    tap()
+    await pause
+    tap()
+  })
+}

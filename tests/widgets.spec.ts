@@ -1,5 +1,6 @@
 import type { Locator } from '@playwright/test'
 import { expect, test } from './fixtures'
+import { tapTwice } from './steps'
 
 test.use({ build: process.env.BUILT_GALLERY })
 
@@ -14,13 +15,6 @@ async function hold(target: Locator, until: () => Promise<void>) {
   })
   await until()
   await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
-}
-
-/** Two quick taps at the same position, whatever is there by the second. */
-async function tapTwice(target: Locator) {
-  await target.tap({ trial: true })
-  const { x, y, width, height } = (await target.boundingBox())!
-  for (let tap = 0; tap < 2; tap++) await target.page().touchscreen.tap(x + width / 2, y + height / 2)
 }
 
 test('a long press on the game tab is no tap, a short one is', async ({ page, open }) => {

@@ -1,7 +1,7 @@
 import { chatUserOf } from '../../bench/chatMeasures.mjs'
 import type { Server } from '../../scripts/phone.mjs'
 import { expect, test, type Phone } from '../fixtures'
-import { pickFiles } from '../steps'
+import { pickFiles, tapTwice } from '../steps'
 import { chatOn } from './fixtures'
 
 const composerOn = (phone: Phone) => ({
@@ -77,6 +77,17 @@ test('pinyin, emoji, a face and a picture reach the partner; a draft outlives a 
   await ann.button('表情').tap()
   await ann.editor.tap()
   await expect(ann.button('[赞]')).toBeHidden()
+})
+
+test('a double tap on the send button sends once and opens no panel', async ({ phone, sandbox }) => {
+  const { top, editor, row, button, open } = composerOn(phone)
+  await phone.loginAs('阿柚')
+  await open(`C2C${chatUserOf(sandbox, '咸鱼翻身')}`)
+  await editor.fill('在吗')
+  await tapTwice(button('发送'))
+  await expect(button('更多功能')).toBeVisible()
+  await expect(top.locator('.composer [aria-expanded=true]')).toHaveCount(0)
+  await expect(row('在吗')).toHaveCount(1)
 })
 
 test('a voice is recorded while the button is held, and the partner plays it', async ({
