@@ -163,6 +163,8 @@ test('a chat ends with its login, and names the reason when it cannot be opened'
   await open('GROUPnone')
   await expect(list).toContainText('群聊不存在')
 
+  // The card below counts even while the one-to-one flows are still loading.
+  await page.route('**/C2cChat-*.js', () => {})
   const sailor = [...sandbox.world.gamers.values()][1]!
   await open(`C2C${chatUserOf(sandbox, sailor.nickName)}`)
   await expect(list).toContainText('辅助位')

@@ -1,7 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import type { C2cSku } from '@/api/c2cSku'
 import { sendChatMessages } from '@/components/chat/composer/sendMessage'
-import { isBusinessID } from '@/components/chat/model/message'
 import { useResource } from '@/composables/useResource'
 import { http } from '@/utils/network/http'
 import type { ImChatPage } from '../page/chatPage'
@@ -15,12 +14,6 @@ export function useC2cServices(page: ImChatPage) {
   watch(
     () => page.sessionInfo,
     (_info, before) => before && services.refresh(),
-  )
-
-  // An order card at the end of the chat means that the open orders may have changed.
-  watch(
-    () => chat.messages.at(-1),
-    newest => newest && isBusinessID(newest, 'c2c_srv_order', 'c2c_upload_proof') && page.getImSessionGamerInfo(),
   )
 
   const sukTopList = computed(() => {

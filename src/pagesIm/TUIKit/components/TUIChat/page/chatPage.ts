@@ -1,7 +1,8 @@
-import { computed, inject, provide, reactive, ref, type InjectionKey } from 'vue'
+import { computed, inject, provide, reactive, ref, watch, type InjectionKey } from 'vue'
 import { usePage } from '@shell/pages'
 import type { StdsrvBizInfo } from '@/api/stdsrvGroup'
 import { provideChat } from '@/components/chat/model/chat'
+import { isBusinessID } from '@/components/chat/model/message'
 import { srvDataInfoKey } from '@/components/chat/model/srvDataInfo'
 import { useImChat } from '../conversation/useImChat'
 import { conversationKind } from './conversationKind'
@@ -25,6 +26,12 @@ function createChatPage() {
   provideChat(chat)
 
   const partner = usePartner(kind.gamerId, query.skuId)
+  // An order card at the end of the chat means that the open orders may have changed.
+  // Watched here, because the card may arrive before the one-to-one flows have loaded.
+  watch(
+    () => chat.messages.at(-1),
+    newest => newest && isBusinessID(newest, 'c2c_srv_order', 'c2c_upload_proof') && partner.getImSessionGamerInfo(),
+  )
   /** Filled by the service group. */
   const srvDataInfo = ref<StdsrvBizInfo>()
   provide(srvDataInfoKey, srvDataInfo)
