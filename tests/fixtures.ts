@@ -38,7 +38,8 @@ export const test = base.extend<Fixtures>({
   top: ({ phone }, use) => use(phone.top),
   open: ({ phone }, use) => use(phone.open),
   loginAs: ({ phone }, use) => use(phone.loginAs),
-  secondUser: async ({ browser, sandbox, problems }, use) => {
+  secondUser: async ({ browser, sandbox, problems }, use, testInfo) => {
+    testInfo.setTimeout(testInfo.timeout * 2) // two phones are twice the work
     const contexts: BrowserContext[] = []
     await use(async nickName => {
       const context = await browser.newContext() // inherits the test's options, `baseURL` among them

@@ -17,20 +17,33 @@ test('a page keeps its scroll position below others', async ({ page, open }) => 
 
 test('pages slide in and out, and only the top one takes taps', async ({ page, open, top }) => {
   await open('/')
-  /** Where the second page's left edge is, frame after frame. */
+  /** Where the second page's left edge is at the start, middle and end of its slide. A busy machine skips frames. */
   const slide = (action: 'navigateTo' | 'navigateBack') =>
-    page.evaluate(async action => {
-      const lefts: number[] = []
-      void window.test[action]({ url: '/page/plain' })
-      for (const end = performance.now() + 1000; performance.now() < end; await new Promise(requestAnimationFrame)) {
-        const frame = document.querySelector('[data-page="page/plain"]')
-        if (frame) lefts.push(frame.getBoundingClientRect().left)
-      }
-      return lefts
-    }, action)
-  const way = await slide('navigateTo')
-  expect(way.at(-1)).toBe(0)
-  expect(way.filter(left => left > 0 && left < 390)).not.toEqual([])
+    page.evaluate(
+      action =>
+        new Promise<number[]>(done => {
+          const observer = new MutationObserver(() => {
+            const frame = document.querySelector('[data-page="page/plain"]')
+            const animation = frame?.getAnimations()[0]
+            if (!frame || !animation) return
+            observer.disconnect()
+            const duration = Number(animation.effect!.getTiming().duration)
+            done(
+              [0, 0.5, 1].map(progress => {
+                animation.currentTime = progress * duration
+                return frame.getBoundingClientRect().left
+              }),
+            )
+          })
+          observer.observe(document.body, { subtree: true, attributeFilter: ['class'] })
+          void window.test[action]({ url: '/page/plain' })
+        }),
+      action,
+    )
+  const [start, middle, end] = await slide('navigateTo')
+  expect([start, end]).toEqual([390, 0])
+  expect(middle).toBeGreaterThan(0)
+  expect(middle).toBeLessThan(390)
   await expect(page.locator('.frame').first()).toHaveCSS('content-visibility', 'hidden')
   expect((await slide('navigateBack')).at(-1)).toBeGreaterThan(300)
   await expect(page.locator('.frame')).toHaveCount(1)
