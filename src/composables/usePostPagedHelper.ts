@@ -2,9 +2,8 @@ import { watch, type Ref } from 'vue'
 import type { Id } from '@/api/common'
 import type { PostRecord } from '@/api/post'
 import { currentUser } from '@/mixins/basics'
+import { sameId } from '@/utils/sameId'
 import { useBusEvent } from './useBusEvent'
-
-const same = (one: Id | undefined, other: Id) => String(one) === String(other)
 
 export function setLiked(post: PostRecord, isThumbsUp: boolean) {
   post.isThumbsUp = isThumbsUp
@@ -13,18 +12,18 @@ export function setLiked(post: PostRecord, isThumbsUp: boolean) {
 
 /** Keeps a list of posts in step with what happens to them anywhere in the app, as long as its page or component lives. */
 export function usePostPagedHelper(list: Ref<PostRecord[]>) {
-  const postsOf = (postId: Id) => list.value.filter(post => same(post.postId, postId))
+  const postsOf = (postId: Id) => list.value.filter(post => sameId(post.postId, postId))
 
   useBusEvent('update_post_like', (postId, isThumbsUp) => {
     for (const post of postsOf(postId)) setLiked(post, isThumbsUp)
   })
   useBusEvent('update_post_delete', postId => {
-    const left = list.value.filter(post => !same(post.postId, postId))
+    const left = list.value.filter(post => !sameId(post.postId, postId))
     if (left.length < list.value.length) list.value = left
   })
   useBusEvent('update_post_follow', (gamerId, isFollow) => {
     for (const { authorInfo } of list.value)
-      if (authorInfo && same(authorInfo.gamerId, gamerId)) authorInfo.isFollow = isFollow
+      if (authorInfo && sameId(authorInfo.gamerId, gamerId)) authorInfo.isFollow = isFollow
   })
   useBusEvent('update_post_RP_status', (postId, status) => {
     for (const { extInfos } of postsOf(postId)) if (extInfos?.RP) extInfos.RP.status = status

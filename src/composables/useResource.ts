@@ -1,7 +1,7 @@
 import { onScopeDispose, reactive, ref, watch } from 'vue'
-import type { ApiError } from '@/api/common'
 import { latest } from '@/utils/network/latest'
 import { processError } from '@/utils/network/processError'
+import { readError } from '@/utils/network/readError'
 
 /** "empty": the response had no `data`. "gone": the server says that the record does not exist, so a retry is useless. */
 export type ResourceState = 'idle' | 'loading' | 'ready' | 'empty' | 'failed' | 'gone'
@@ -28,7 +28,7 @@ interface Options<Data> {
   onError?: (error: unknown) => void
 }
 
-const isNotFound = (error: unknown) => /not_found$/i.test((error as Partial<ApiError> | undefined)?.code ?? '')
+const isNotFound = (error: unknown) => /not_found$/i.test(readError(error).code ?? '')
 
 /**
  * Data from one request, loaded at once. Only the newest response counts, and none after the component is gone.

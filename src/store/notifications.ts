@@ -7,6 +7,7 @@ import { getDeviceInfo } from '@/utils/platform/deviceInfo'
 import { announce } from '@/utils/chat/barrage'
 import { imUtil } from '@/utils/chat/imUtil'
 import { router } from '@/utils/navigation/routerUtil'
+import { readRecord } from '@/utils/readRecord'
 import { session } from '@/utils/session/session'
 import { view } from '@/utils/ui/viewUtil'
 import { useAppStore } from './app'
@@ -40,12 +41,8 @@ export function closeOrderBanner() {
 /** Parses a system message. A malformed one is skipped without affecting its batch. */
 function read({ conversationID, type, payload }: ChatMessage): Push[] {
   if (conversationID !== SYSTEM || type !== 'TIMCustomElem') return []
-  try {
-    const push = JSON.parse(payload.data) as Partial<Push> | null
-    return typeof push?.businessID === 'string' ? [push as Push] : []
-  } catch {
-    return []
-  }
+  const push: Partial<Push> = readRecord(payload.data)
+  return typeof push.businessID === 'string' ? [push as Push] : []
 }
 
 const isService = ({ businessID }: Push) => businessID.includes('stdsrv') || businessID.includes('c2c_order_')

@@ -1,6 +1,6 @@
 import Big from 'big.js'
+import { twoDigits } from './text'
 
-const two = (value: number) => String(value).padStart(2, '0')
 const DEFAULT_PATTERN = 'yyyy-MM-dd hh:mm:ss'
 
 /** A date text is local time; one with its own zone is read as it is. */
@@ -21,7 +21,7 @@ export function dateFormat(date: string | null | undefined, pattern = DEFAULT_PA
   ]
   const withYear = pattern.replace(/y+/, run => String(time.getFullYear()).slice(-run.length))
   return parts.reduce(
-    (text, [run, value]) => text.replace(run, letters => (letters.length === 1 ? String(value) : two(value))),
+    (text, [run, value]) => text.replace(run, letters => (letters.length === 1 ? String(value) : twoDigits(value))),
     withYear,
   )
 }
@@ -32,7 +32,7 @@ export const dateFormaYear = (date: string | null | undefined, pattern = DEFAULT
 
 export function formatUTC(value: number | string | Date): string {
   const time = new Date(value)
-  return `${time.getFullYear()}-${two(time.getMonth() + 1)}-${two(time.getDate())} ${time.getHours()}:${time.getMinutes()}:${time.getSeconds()}`
+  return `${time.getFullYear()}-${twoDigits(time.getMonth() + 1)}-${twoDigits(time.getDate())} ${time.getHours()}:${time.getMinutes()}:${time.getSeconds()}`
 }
 
 /** Commas between the thousands; the decimals stay. */

@@ -15,6 +15,7 @@ import { processError } from './network/processError'
 import { reportError } from './network/http'
 import { externalNewPv, newPv } from './network/report'
 import { router } from './navigation/routerUtil'
+import { sameId } from './sameId'
 import { session } from './session/session'
 import { view } from './ui/viewUtil'
 
@@ -79,7 +80,7 @@ export const tool = {
   isPrice: (text: string) => /^\d+(\.\d{1,2})?$/.test(text),
   isPositiveInteger: (text: string) => /^[1-9]\d*$/.test(text),
   validatePassword: (text: string) => /^\S{6,}$/.test(text),
-  isSelf: (gamerId: string) => session.userInfo()?.gamerId === gamerId,
+  isSelf: (gamerId: string) => sameId(session.userInfo()?.gamerId, gamerId),
   isActToLogin: () => (tabStorage.get<string>(storeKeys.LOGIN_REDIRECT) ?? '').replace(/%2f/gi, '/').includes('/act/'),
   isIos: () => device.platform === 'ios',
   isIosApp: () => device.platform === 'ios',

@@ -1,7 +1,7 @@
 import { computed, reactive } from 'vue'
 import { onBackPress, topPage, usePage } from '@shell/pages'
-import type { ApiError } from '@/api/common'
 import { useAction, type Handler, type RunOptions } from '@/composables/useAction'
+import { readError } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
 import { view } from '@/utils/ui/viewUtil'
 
@@ -31,7 +31,7 @@ export function useStep() {
     },
 
     fail(error: unknown) {
-      const { code = '', message = '' } = (error ?? {}) as Partial<ApiError>
+      const { code = '', message = '' } = readError(error)
       view.hideLoading()
       if (LONG_ERRORS.includes(code)) {
         view.hideToast()

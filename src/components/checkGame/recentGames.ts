@@ -1,4 +1,5 @@
 import type { GameInfo } from '@/api/game'
+import { sameId } from '@/utils/sameId'
 import { cache } from '@/utils/storage/cache'
 
 const RECENT = 'visitedLibGames'
@@ -13,7 +14,7 @@ export function recentGames(fromServer: GameInfo[] | undefined, shown: GameInfo[
 
 /** Puts a pick first and remembers the list. */
 export function addRecentGame(game: GameInfo, shown: GameInfo[]): GameInfo[] {
-  const list = [game, ...shown.filter(({ gameId }) => String(gameId) !== String(game.gameId))].slice(0, MAX_RECENT)
+  const list = [game, ...shown.filter(({ gameId }) => !sameId(gameId, game.gameId))].slice(0, MAX_RECENT)
   cache.set(RECENT, list)
   return list
 }

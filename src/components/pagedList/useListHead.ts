@@ -1,6 +1,7 @@
 import { onScopeDispose, shallowRef } from 'vue'
-import type { ApiError, ApiResult } from '@/api/common'
+import type { ApiResult } from '@/api/common'
 import { useResource } from '@/composables/useResource'
+import { readError } from '@/utils/network/readError'
 
 /** The loaders that failed while offline. */
 const missing = new Set<() => void>()
@@ -33,7 +34,7 @@ export function useListHead<Data>(request: () => Promise<ApiResult<Data>>, none:
     },
     onError(error) {
       head.value ??= none
-      if ((error as ApiError).code === 'device_no_network') gap.open()
+      if (readError(error).code === 'device_no_network') gap.open()
     },
   })
 

@@ -1,14 +1,13 @@
 import type { PostMediaInfo } from '@/api/post'
 import { config } from '@/config'
 import { sizeOfKey } from '@/utils/media/objectKey'
-
-const two = (value: number) => String(value).padStart(2, '0')
+import { twoDigits } from '@/utils/text'
 
 /** "01:15", or "1:02:05" from an hour on. */
 export function durationText(seconds = 0): string {
   if (!seconds) return ''
   const hours = Math.floor(seconds / 3600)
-  return `${hours ? `${hours}:` : ''}${two(Math.floor(seconds / 60) % 60)}:${two(Math.floor(seconds) % 60)}`
+  return `${hours ? `${hours}:` : ''}${twoDigits(Math.floor(seconds / 60) % 60)}:${twoDigits(Math.floor(seconds) % 60)}`
 }
 
 export function isPortrait({ posterUrl, width = 0, height = 0 }: Partial<PostMediaInfo>): boolean {

@@ -18,6 +18,7 @@ import type { Id } from '@/api/common'
 import { config } from '@/config'
 import { constants } from '@/config/constants'
 import { http } from '@/utils/network/http'
+import { readRecord } from '../readRecord'
 import { getLoginStatusDelay, isImLogin, isOwnLogin, loggedIn, login, logout } from './imLogin'
 import { link } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
@@ -123,15 +124,6 @@ function openWhenReady(url: string, redirect?: boolean) {
 
 /** Merges are serialised per conversation. */
 const merges = new Map<string, SerialQueue>()
-
-function readRecord(text: string): object {
-  try {
-    const value: unknown = JSON.parse(text)
-    return typeof value === 'object' && value && !Array.isArray(value) ? value : {}
-  } catch {
-    return {}
-  }
-}
 
 /** The facade for the chat service. It logs in on demand and never throws. */
 export const imUtil = {

@@ -1,8 +1,8 @@
 import { topPage } from '@shell/pages'
-import type { ApiError } from '@/api/common'
 import { constants } from '@/config/constants'
 import { bus } from '@/utils/bus'
 import { isFromOldSession, isToasted, reportError } from './http'
+import { readError } from './readError'
 import { hideSecrets } from './secrets'
 import { imUtil } from '@/utils/chat/imUtil'
 import { router } from '@/utils/navigation/routerUtil'
@@ -52,7 +52,7 @@ function reportUnexpected(error: unknown) {
 /** The default handling of a failed request. `allowToast` affects only the plain toasts. */
 export function processError(error: unknown, allowToast = true) {
   view.hideLoading()
-  const { code, message, msg } = (error ?? {}) as Partial<ApiError>
+  const { code, message, msg } = readError(error)
   if (!error || error === 'stop' || isFromOldSession(error)) return
   if (!code) return reportUnexpected(error)
   switch (code) {

@@ -1,6 +1,6 @@
 import { enqueueNavigation, stack, whenOnTop } from '@shell/pages'
-import type { ApiError } from '@/api/common'
 import { http } from '@/utils/network/http'
+import { readError } from '../network/readError'
 import { checkLoginPath } from './loginGuard'
 import { session } from './session'
 
@@ -21,7 +21,7 @@ export async function reLogin(): Promise<true> {
       session.userInfo(data.user)
     }
   } catch (error) {
-    if ((error as ApiError).code === 'login.expire' && isOurs()) {
+    if (readError(error).code === 'login.expire' && isOurs()) {
       session.clearTicket()
       void guardOpenPages()
     }

@@ -1,4 +1,5 @@
 import { bus } from '@/utils/bus'
+import { twoDigits } from '../text'
 
 declare module '@/utils/bus' {
   interface BusEvents {
@@ -6,7 +7,6 @@ declare module '@/utils/bus' {
   }
 }
 
-const two = (value: number) => String(value).padStart(2, '0')
 const split = (seconds: number) => ({
   days: Math.floor(seconds / 86400),
   hours: Math.floor((seconds % 86400) / 3600),
@@ -32,8 +32,8 @@ export function countDown(seconds: number | null | undefined, anchor = 0, _tick?
     return ''
   }
   const { days, hours, minutes, seconds: rest } = split(Math.floor(left / 1000))
-  if (compact) return days > 2 ? `${days}天` : [hours + 24 * days, minutes, rest].map(two).join(':')
-  return `${days ? `${days}天` : ''}${days || hours ? `${two(hours)}时` : ''}${two(minutes)}分${two(rest)}秒`
+  if (compact) return days > 2 ? `${days}天` : [hours + 24 * days, minutes, rest].map(twoDigits).join(':')
+  return `${days ? `${days}天` : ''}${days || hours ? `${twoDigits(hours)}时` : ''}${twoDigits(minutes)}分${twoDigits(rest)}秒`
 }
 
 export interface CountdownText {
@@ -59,7 +59,7 @@ export function createCountdown(seconds: number, onTick: (text: CountdownText, e
         onTick(
           {
             hasDays: days > 0,
-            time: `${days ? `${two(days)}天` : ''}${two(hours)}小时${two(minutes)}分${two(rest)}秒`,
+            time: `${days ? `${twoDigits(days)}天` : ''}${twoDigits(hours)}小时${twoDigits(minutes)}分${twoDigits(rest)}秒`,
           },
           false,
         )

@@ -1,6 +1,7 @@
 import { computed } from 'vue'
+import { readRecord } from '@/utils/readRecord'
 import { conform } from '../model/conform'
-import { readRecord, type MessageOf } from '../model/message'
+import { type MessageOf } from '../model/message'
 
 export type CustomMessage = MessageOf<'TIMCustomElem'>
 

@@ -1,8 +1,8 @@
 import type { MessageContent } from '@/api/chat'
 import { bus } from '@/utils/bus'
+import { readRecord } from '@/utils/readRecord'
 import { userStorage } from '@/utils/storage/userStorage'
 import type { Chat } from '../model/chat'
-import { readRecord } from '../model/message'
 import { showSendFailure } from './sendFailure'
 
 declare module '@/utils/bus' {

@@ -2,11 +2,11 @@ import { computed, watch } from 'vue'
 import { isOnTop, onHide, onShow, onUnload, usePage } from '@shell/pages'
 import type { ChatMessage } from '@/api/chat'
 import { bus } from '@/utils/bus'
+import { readRecord } from '@/utils/readRecord'
 import { session } from '@/utils/session/session'
 import { userStorage } from '@/utils/storage/userStorage'
 import type { Chat } from '../model/chat'
 import type { Mention } from '../model/mention'
-import { readRecord } from '../model/message'
 import type { Editor } from './useEditor'
 
 /** The messages that drafts quote, for this run of the app. */

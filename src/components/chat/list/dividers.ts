@@ -1,4 +1,5 @@
 import type { ChatMessage } from '@/api/chat'
+import { twoDigits } from '@/utils/text'
 
 const GAP = 600
 const DAY = 86_400_000
@@ -10,7 +11,7 @@ const midnight = (date: Date) => new Date(date).setHours(0, 0, 0, 0)
 
 export function timeLabel(time: number, now = new Date()): string {
   const date = new Date(time * 1000)
-  const clock = [date.getHours(), date.getMinutes()].map(part => String(part).padStart(2, '0')).join(':')
+  const clock = [date.getHours(), date.getMinutes()].map(twoDigits).join(':')
   const daysAgo = Math.round((midnight(now) - midnight(date)) / DAY)
   if (daysAgo <= 0) return clock
   if (daysAgo === 1) return `昨天 ${clock}`

@@ -1,6 +1,7 @@
 import { inject, provide, reactive, ref, shallowRef, watch, type InjectionKey } from 'vue'
 import type { ChatMessage, Conversation, MessageContent } from '@/api/chat'
 import { createActions } from './actions'
+import { addresseeOf } from './addresseeOf'
 import { withQuote } from './quote'
 import type { ChatTransport, SendOptions } from './transport'
 import { useMessages } from './useMessages'
@@ -10,7 +11,8 @@ export type ToolbarDisplayType = 'none' | 'emojiPicker' | 'tools'
 /** One page's conversation: its messages, and what list, cards and composer share. Don't destructure it. */
 export function createChat(conversationID: string, transport: ChatTransport) {
   const { deliver, ...list } = useMessages(transport)
-  const isGroup = conversationID.startsWith('GROUP')
+  const { conversationType, to } = addresseeOf(conversationID)
+  const isGroup = conversationType === 'GROUP'
   const quoteMessage = shallowRef<ChatMessage>()
   // A quote would carry the withdrawn words back into the chat.
   watch(
@@ -30,7 +32,7 @@ export function createChat(conversationID: string, transport: ChatTransport) {
   return reactive({
     conversationID,
     isGroup,
-    groupID: isGroup ? conversationID.slice('GROUP'.length) : '',
+    groupID: isGroup ? to : '',
     /** Name, avatar, draft and custom data; absent until the server has responded. */
     conversation: shallowRef<Conversation>(),
     isPeerTyping: ref(false),

@@ -1,16 +1,7 @@
 import type { ChatMessage, MessageContent, MessageType } from '@/api/chat'
+import { readRecord } from '@/utils/readRecord'
 
 export type MessageOf<Type extends MessageType> = Extract<ChatMessage, { type: Type }>
-
-/** JSON text that others have written; anything but an object counts as an empty one. */
-export function readRecord(text: string | undefined): Record<string, unknown> {
-  try {
-    const value: unknown = text ? JSON.parse(text) : undefined
-    return typeof value === 'object' && value && !Array.isArray(value) ? { ...value } : {}
-  } catch {
-    return {}
-  }
-}
 
 /** The kind of a custom message; empty for every other message and for unreadable data. */
 export function businessIDOf(content: MessageContent): string {
@@ -22,6 +13,9 @@ export const isBusinessID = (content: MessageContent, ...kinds: string[]) => kin
 
 /** The sender's name in this conversation. */
 export const showName = ({ nameCard, nick, from }: ChatMessage) => nameCard || nick || from
+
+/** Shown in place of a message that this app can't render. */
+export const UNREADABLE = '[无法查看当前消息,请升级APP]'
 
 const LABELS: Record<MessageType, string> = {
   TIMTextElem: '',

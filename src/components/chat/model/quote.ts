@@ -1,5 +1,6 @@
 import type { ChatMessage } from '@/api/chat'
-import { abstractOf, readRecord, showName } from './message'
+import { readRecord } from '@/utils/readRecord'
+import { abstractOf, showName } from './message'
 
 /** What a message keeps of the one it quotes, under `messageReply` of its `cloudCustomData`. */
 export interface Quote {

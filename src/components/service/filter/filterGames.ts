@@ -1,6 +1,7 @@
 import { storage } from '@shell/storage'
 import type { InputOf } from '@/api/contract'
 import { http } from '@/utils/network/http'
+import { sameId } from '@/utils/sameId'
 import { session } from '@/utils/session/session'
 
 /** A game, or one zone of a game. Both ids are empty for all games. */
@@ -26,7 +27,7 @@ const KEY = 'filter_choosed_gameId'
 /** The first entry of the game that was last chosen in any bar, else of the user's favourite. */
 export function preferredGame(games: FilterGame[]) {
   const preferred = storage.get<string>(KEY) || session.userInfo()?.likeGameId
-  return preferred ? games.find(({ gameId }) => String(gameId) === String(preferred)) : undefined
+  return preferred ? games.find(({ gameId }) => sameId(gameId, preferred)) : undefined
 }
 
 export function rememberGame({ gameId }: FilterGame) {

@@ -1,10 +1,10 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import type { ApiError } from '@/api/common'
 import type { CommentType, PostCommentBody } from '@/api/postComment'
 import type { UploadedImage } from '@/components/vkImageUpload/uploadedImage'
 import { useAction } from '@/composables/useAction'
 import { isLoginGo } from '@/mixins/basics'
 import { http } from '@/utils/network/http'
+import { readError } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
 import { view } from '@/utils/ui/viewUtil'
 import { usePostPageContext, type CommentListener, type InputBox } from './context'
@@ -97,7 +97,7 @@ export function useCommentInput(postId: () => string) {
       },
       {
         failed(error) {
-          const needsRealName = (error as ApiError | undefined)?.code === 'gamer.realnameAuth.gamerNotRealNameAuthed'
+          const needsRealName = readError(error).code === 'gamer.realnameAuth.gamerNotRealNameAuthed'
           if (needsRealName && target.value === mine) show.value = false
           showFailure(error)
           if (!needsRealName) mine.failed?.(error)

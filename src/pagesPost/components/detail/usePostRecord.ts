@@ -1,10 +1,10 @@
 import { usePage, whenOnTop } from '@shell/pages'
-import type { ApiError } from '@/api/common'
 import type { PostRecord } from '@/api/post'
 import { useResource } from '@/composables/useResource'
 import { currentUser } from '@/mixins/basics'
 import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
+import { readError } from '@/utils/network/readError'
 
 const pageOf = ({ dataType }: PostRecord) =>
   dataType === 'game_strategy' ? '/pagesPost/strategyDetail' : '/pagesPost/postDetail'
@@ -25,7 +25,7 @@ export function usePostRecord(notFoundCodes: string[]) {
       whenOnTop(page, () => router.redirectToWithParams(pageOf(data), page.query))
       return new Promise(() => {}) // loading, until the other page is there
     } catch (error) {
-      if (notFoundCodes.includes((error as ApiError).code)) return {}
+      if (notFoundCodes.includes(readError(error).code ?? '')) return {}
       throw error
     }
   }

@@ -1,10 +1,10 @@
 import type Delta from 'quill-delta'
-import type { ApiError } from '@/api/common'
 import type { PostMediaInfo, PostPublishBody, WendaPublishBody } from '@/api/post'
 import { useUploadStore, type UploadTask, type UploadTaskItem } from '@/store/upload'
 import { bus } from '@/utils/bus'
 import { http } from '@/utils/network/http'
 import { processError } from '@/utils/network/processError'
+import { readError } from '@/utils/network/readError'
 import { view } from '@/utils/ui/viewUtil'
 
 declare module '@/utils/bus' {
@@ -74,7 +74,7 @@ export function publishInBackground<K extends Kind>(kind: K, body: Bodies[K], de
       store.finishedTask(taskId)
     } catch (error) {
       processError(error)
-      store.failTask({ taskId, error, errorMessage: (error as Partial<ApiError>).message || '请稍后重试' })
+      store.failTask({ taskId, error, errorMessage: readError(error).message || '请稍后重试' })
     }
   }
 

@@ -1,6 +1,7 @@
 import type { PostRedPacketSetting } from '@/api/post'
 import { money } from '@/utils/money'
 import { tool } from '@/utils/tool'
+import { amountFault } from '../bounty/amountFault'
 
 export const kindNames = { SQ: '拼手气红包', PT: '普通红包' }
 
@@ -13,11 +14,6 @@ export const totalOf = ({ type, unitAmount, totalAmount, quantity }: PostRedPack
 /** The chip's caption. */
 export const redpackDisplayValue = (setting: PostRedPacketSetting) =>
   `${kindNames[setting.type]}：${totalOf(setting).toFixed()}V币`
-
-export function amountFault(amount: string): string | undefined {
-  if (!tool.isPrice(amount)) return '请输入正确金额'
-  return money(amount).eq(0) ? '金额不能为0' : undefined
-}
 
 export const quantityFault = (quantity: string) => (tool.isPositiveInteger(quantity) ? undefined : '请输入正确个数')
 

@@ -1,5 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import type { WendaSection } from '@/api/post'
+import { sameId } from '@/utils/sameId'
 import { view } from '@/utils/ui/viewUtil'
 
 /** Delivers the games, perhaps more than once. Resolves to false when the request has failed. */
@@ -14,7 +15,7 @@ export function useGameChoice(load: LoadGames, initialId?: string) {
 
   return reactive({
     gameList,
-    game: computed(() => gameList.value.find(game => String(game.gameId) === gameId.value)),
+    game: computed(() => gameList.value.find(game => sameId(game.gameId, gameId.value))),
     onSelectGame(game?: WendaSection) {
       gameId.value = game && String(game.gameId)
     },

@@ -1,10 +1,10 @@
 import { computed, ref } from 'vue'
 import { usePage, whenOnTop } from '@shell/pages'
-import type { ApiError } from '@/api/common'
 import type { TopicRecord } from '@/api/topic'
 import { useResource } from '@/composables/useResource'
 import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
+import { readError } from '@/utils/network/readError'
 
 /** A topic by its title. For an unknown one, the search for that title takes the page's place. */
 export function useTopicDetail(title: string) {
@@ -16,7 +16,7 @@ export function useTopicDetail(title: string) {
     try {
       return await http.post('/topic/getTopicDetail', { title }, { showToast: false })
     } catch (error) {
-      isUnknown = (error as Partial<ApiError>).code === 'topic.getTopicDetail.notFound'
+      isUnknown = readError(error).code === 'topic.getTopicDetail.notFound'
       if (!isUnknown) throw error
       whenOnTop(page, () => router.redirectToWithParams('/pagesSearch/index', { search: title }))
       return {}

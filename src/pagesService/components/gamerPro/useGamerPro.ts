@@ -5,6 +5,7 @@ import { useResource } from '@/composables/useResource'
 import { currentUser, isLogin, isLoginGo } from '@/mixins/basics'
 import { mixin_emitPostFollow } from '@/mixins/postEvents'
 import { http } from '@/utils/network/http'
+import { sameId } from '@/utils/sameId'
 import { view } from '@/utils/ui/viewUtil'
 import { requireData } from '../detail/requireData'
 
@@ -12,7 +13,7 @@ import { requireData } from '../detail/requireData'
 export function useGamerPro(gamerId: string) {
   const getServiceDetail = () => http.get('/stzAvuze/:gamerId/info', { gamerId }).then(requireData)
   const detail = useResource(getServiceDetail, { enabled: () => !!gamerId })
-  const isSelf = computed(() => isLogin.value && String(currentUser.value?.gamerId) === gamerId)
+  const isSelf = computed(() => isLogin.value && sameId(currentUser.value?.gamerId, gamerId))
 
   const following = useAction()
   function handleFollow() {
@@ -28,7 +29,7 @@ export function useGamerPro(gamerId: string) {
   }
   // Also emitted by pages opened above this one.
   useBusEvent('update_post_follow', (id, isFollow) => {
-    if (detail.data && String(id) === gamerId) detail.data.isFollow = isFollow
+    if (detail.data && sameId(id, gamerId)) detail.data.isFollow = isFollow
   })
 
   return reactive({ gamerId, detail, isSelf, handleFollow })

@@ -1,10 +1,10 @@
 import { storage } from '@shell/storage'
-import type { ApiError } from '@/api/common'
 import { serviceOrderApi } from '@/components/service/serviceOrderApi'
 import { useAction } from '@/composables/useAction'
 import { useResource } from '@/composables/useResource'
 import { storeKeys } from '@/config/constants'
 import { http } from '@/utils/network/http'
+import { readError } from '@/utils/network/readError'
 import { requireData } from '../detail/requireData'
 import { useLoadingIndicator } from '../detail/useLoadingIndicator'
 
@@ -23,7 +23,7 @@ export function useProduct(productId: () => string, { enabled, onGone }: Options
     key: productId,
     enabled,
     onError(error) {
-      if ((error as ApiError).code !== 'data_not_found') return
+      if (readError(error).code !== 'data_not_found') return
       // The service list drops this card when it is shown again.
       storage.set(storeKeys.STDSRV_NOT_FOUND, productId())
       onGone?.()

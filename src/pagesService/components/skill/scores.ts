@@ -1,4 +1,5 @@
 import type { SkillsrvComment, SkillsrvCommentSummary } from '@/api/serviceComment'
+import { readRecord } from '@/utils/readRecord'
 
 export const averages = [
   { label: '承接速度', field: 'averageUndertakingSpeed', stars: 'undertakingSpeedNum' },
@@ -26,10 +27,6 @@ export type SummaryFigures = Partial<Omit<SkillsrvCommentSummary, 'skillsrvComme
 
 /** Reads a summary from a link, where anybody can write anything: only figures are kept. */
 export function parseSummary(json = ''): SummaryFigures {
-  try {
-    const fields = Object.entries(JSON.parse(json) as object)
-    return Object.fromEntries(fields.filter(([, value]) => /^\d+(\.\d+)?$/.test(String(value))))
-  } catch {
-    return {}
-  }
+  const fields = Object.entries(readRecord(json))
+  return Object.fromEntries(fields.filter(([, value]) => /^\d+(\.\d+)?$/.test(String(value))))
 }

@@ -3,6 +3,7 @@ import type { C2cSku } from '@/api/c2cSku'
 import { sendChatMessages } from '@/components/chat/composer/sendMessage'
 import { useResource } from '@/composables/useResource'
 import { http } from '@/utils/network/http'
+import { sameId } from '@/utils/sameId'
 import type { ImChatPage } from '../page/chatPage'
 
 /** What the partner of a one-to-one chat sells, and which of it the chat puts forward. */
@@ -21,7 +22,7 @@ export function useC2cServices(page: ImChatPage) {
     return services.data.recommends.length ? services.data.recommends : services.data.skus
   })
   /** The service that the chat was opened for. */
-  const skuInfoData = computed(() => services.data?.skus.find(({ skuId }) => String(skuId) === page.query.skuId))
+  const skuInfoData = computed(() => services.data?.skus.find(({ skuId }) => sameId(skuId, page.query.skuId)))
   const closedC2cBottomSku = ref(false)
 
   function sendC2cSkuInfoMessage(sku: C2cSku) {

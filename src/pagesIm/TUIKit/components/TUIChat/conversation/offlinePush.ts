@@ -1,5 +1,6 @@
 import type { ChatUser, ImOfflinePushInfo, MessageContent } from '@/api/chat'
 import { keysToNames } from '@/components/chat/emoji/emojiNames'
+import { addresseeOf } from '@/components/chat/model/addresseeOf'
 
 const androidInfo = {
   VIVOCategory: 'IM',
@@ -14,10 +15,11 @@ const androidInfo = {
 
 /** What a phone with the app closed shows of a message, and which chat a tap on it opens. */
 export function buildOfflinePushInfo(conversationID: string, content: MessageContent, me: ChatUser): ImOfflinePushInfo {
-  const isGroup = conversationID.startsWith('GROUP')
+  const { conversationType, to } = addresseeOf(conversationID)
+  const isGroup = conversationType === 'GROUP'
   const entity = {
     conversationID,
-    sender: isGroup ? conversationID.slice('GROUP'.length) : me.userID,
+    sender: isGroup ? to : me.userID,
     nickName: me.nick,
     chatType: isGroup ? 2 : 1,
     version: 1,

@@ -1,6 +1,7 @@
 import { hasLocalFiles } from '@shell/chat/attachments'
 import { newMessage } from '@shell/chat/newMessage'
 import type { ChatMessage, MessageContent } from '@/api/chat'
+import { addresseeOf } from '@/components/chat/model/addresseeOf'
 import type { SendOptions } from '@/components/chat/model/transport'
 import { config } from '@/config'
 import { bus } from '@/utils/bus'
@@ -43,12 +44,10 @@ export const unsentIn = (conversationID: string) =>
 
 /** Needs no connection, so a message can be written offline. Every message requests a read receipt. */
 export function createImMessage(conversationID: string, content: MessageContent, options: SendOptions = {}) {
-  const conversationType = conversationID.startsWith('GROUP') ? 'GROUP' : 'C2C'
   const { gamerId = '', nickName = '', avatar = '' } = session.userInfo() ?? {}
   const me = { userID: config.IMPrefix + gamerId, nick: nickName, avatar }
-  const to = conversationID.slice(conversationType.length)
   const offlinePushInfo = buildOfflinePushInfo(conversationID, content, me)
-  return newMessage(content, { to, conversationType, needReadReceipt: true, offlinePushInfo, ...options }, me)
+  return newMessage(content, { ...addresseeOf(conversationID), needReadReceipt: true, offlinePushInfo, ...options }, me)
 }
 
 /** Sends a message to any conversation, whether a page shows it or not. */

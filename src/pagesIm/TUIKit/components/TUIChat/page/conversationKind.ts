@@ -1,9 +1,11 @@
+import { addresseeOf } from '@/components/chat/model/addresseeOf'
 import { config } from '@/config'
 
 /** What a conversation id says about its chat. */
 export function conversationKind(conversationID: string) {
   const isPrivate = conversationID.startsWith('C2C')
-  const isGroup = conversationID.startsWith('GROUP')
+  const { conversationType, to } = addresseeOf(conversationID)
+  const isGroup = conversationType === 'GROUP'
   const prefix = conversationID.includes(config.IMPrefix) ? config.IMPrefix : 'VELT'
   const gamerId = (isPrivate && conversationID.split(prefix)[1]) || ''
   const isStdsrvConversation = isGroup && conversationID.includes('_stdsrv_')
@@ -15,6 +17,6 @@ export function conversationKind(conversationID: string) {
     /** An official account, which only sends. */
     isSystemMsg: gamerId.startsWith('0000'),
     isStdsrvConversation,
-    stdGroupId: isStdsrvConversation ? conversationID.slice('GROUP'.length) : '',
+    stdGroupId: isStdsrvConversation ? to : '',
   }
 }

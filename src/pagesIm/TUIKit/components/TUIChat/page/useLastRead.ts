@@ -3,8 +3,8 @@ import { computed, ref, watch } from 'vue'
 import { isOnTop, onShow, onUnload, usePage } from '@shell/pages'
 import type { Conversation } from '@/api/chat'
 import type { Chat } from '@/components/chat/model/chat'
-import { readRecord } from '@/components/chat/model/message'
 import { imUtil } from '@/utils/chat/imUtil'
+import { readRecord } from '@/utils/readRecord'
 
 const DELAY = 800
 

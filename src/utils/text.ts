@@ -1,0 +1,11 @@
+/** The first `length` characters, and `ending` if there were more. An emoji counts as one and is not cut in half. */
+export function cutText(text: string, length: number, ending = '...'): string {
+  const characters = [...text]
+  return characters.length > length ? characters.slice(0, length).join('') + ending : text
+}
+
+/** 5 gives "05". */
+export const twoDigits = (value: number) => String(value).padStart(2, '0')
+
+/** The entries of a list that the server sends joined by ",", as it does pictures. */
+export const splitList = (joined: string | null | undefined) => joined?.split(',').filter(Boolean) ?? []
