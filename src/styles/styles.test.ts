@@ -42,6 +42,7 @@ it.each(
     bodr16_16_0_0: `border-radius:${units(16)} ${units(16)} 0px 0px`,
     boxshadow1: `box-shadow:0 ${units(2)} ${units(8)} rgba(0, 0, 0, .08)`,
     op5: 'opacity:0.5',
+    touch18_0: `content:'';position:absolute;inset:${units(-18)} 0px`,
     'zindex-1': 'z-index:-1',
     posiA4: 'position:absolute;bottom:0;left:0',
     posiF4: 'position:fixed;z-index:var(--z-sticky);bottom:0;left:0;right:0',

@@ -1,4 +1,4 @@
-import type { CSSObject, Rule } from 'unocss'
+import { symbols, type CSSObject, type CSSValueInput, type Rule } from 'unocss'
 import { rpx } from '../utils/ui/rpx.ts'
 import { edges, backgrounds, shadows, textColours, textShadows } from './palette.ts'
 
@@ -86,6 +86,17 @@ const SCREEN_EDGES: Record<string, CSSObject> = {
 const from = (palette: Record<number, string>, n: string, declare: (value: string) => CSSObject) =>
   palette[Number(n)] && declare(rpx(palette[Number(n)]!))
 
+/** `touch18_6` takes taps 18 above and below the element and 6 beside it, without taking room. */
+const touchArea = ([, vertical, horizontal]: RegExpMatchArray): CSSValueInput[] => [
+  { position: 'relative' },
+  {
+    [symbols.selector]: (selector: string) => `${selector}::after`,
+    content: "''",
+    position: 'absolute',
+    inset: `${length(`-${vertical}`)} ${length(`-${horizontal ?? vertical}`)}`,
+  },
+]
+
 const families: Rule[] = [
   [/^(w|h|minW|maxW|minH|maxH)(\d+)$/, ([, side, n]) => ({ [SIZES[side!]!]: length(n!) })],
   [/^(w|h|minW|maxW|minH|maxH)(\d+)(p|v|dv|vw)$/, ([, side, n, of]) => ({ [SIZES[side!]!]: share(n!, of!) })],
@@ -131,6 +142,7 @@ const families: Rule[] = [
   [/^boxshadow(\d+)$/, ([, n]) => from(shadows, n!, shadow => ({ 'box-shadow': shadow }))],
   [/^textshadow(\d+)$/, ([, n]) => from(textShadows, n!, shadow => ({ 'text-shadow': shadow }))],
   [/^op(\d|10)$/, ([, n]) => ({ opacity: Number(n) / 10 })],
+  [/^touch(\d+)(?:_(\d+))?$/, touchArea],
   [/^zindex(\d+)$/, ([, n]) => ({ 'z-index': n })],
   [/^posiA([1-5])$/, ([, corner]) => ({ position: 'absolute', ...CORNERS[corner!] })],
   [/^posiF([1-4])$/, ([, edge]) => ({ position: 'fixed', 'z-index': 'var(--z-sticky)', ...SCREEN_EDGES[edge!] })],
