@@ -56,4 +56,3 @@ export function createStorage(clock: Clock) {
     },
   }
 }
-export type Storage = ReturnType<typeof createStorage>

@@ -78,10 +78,7 @@ const movesOf: MovesOf = game => {
       .map(coupon => `coupon ${coupon.id} disagrees with the C2C orders`)
   }
 
-  for (const buyerId of buyers)
-    for (const offer of coupons.offers.values())
-      if (offer.useType === 'C2CSRV' && !coupons.ownedBy(buyerId).some(({ offerId }) => offerId === offer.id))
-        coupons.receive(buyerId, offer)
+  game.giveCoupons('C2CSRV')
 
   return {
     moves: {

@@ -1,4 +1,5 @@
 import type { ApiResult } from '../../../src/api/common'
+import type { CouponUseType } from '../../../src/api/coupon'
 import type { Client } from '../../client'
 import { DAY, SECOND } from '../../clock'
 import { openSandbox } from '../../openSandbox'
@@ -61,6 +62,15 @@ export function createGame(seed: number) {
     as: (gamerId: string): Client => clients.get(gamerId)!,
     staff: (area: string, id: string, action: string, body: object = {}) =>
       control(`staff/${area}/${id}/${action}`, body),
+    /** Every buyer gets each coupon of this kind. */
+    giveCoupons(useType: CouponUseType) {
+      const { coupons } = world
+      for (const buyerId of buyers)
+        for (const offer of coupons.offers.values())
+          if (offer.useType === useType && !coupons.ownedBy(buyerId).some(({ offerId }) => offerId === offer.id))
+            coupons.receive(buyerId, offer)
+    },
+
     /** Mostly seconds or minutes, now and then days. */
     async moveClock() {
       const result = await control('clock', { seconds: Math.ceil(((4 * DAY) / SECOND) ** (random.next() ** 1.5)) })

@@ -41,10 +41,7 @@ const movesOf: MovesOf = game => {
   const groups = () => stdsrv.groups.all().slice(seeded)
   let requestId = 0
 
-  for (const buyerId of buyers)
-    for (const offer of coupons.offers.values())
-      if (offer.useType === 'STDSRV' && !coupons.ownedBy(buyerId).some(({ offerId }) => offerId === offer.id))
-        coupons.receive(buyerId, offer)
+  game.giveCoupons('STDSRV')
 
   /** Mostly a group in which the action is possible, so that the deep states are reached. */
   function pick(side: Side, action?: Action) {
