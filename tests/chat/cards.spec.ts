@@ -12,11 +12,11 @@ async function reach(list: Locator, target: Locator) {
   return target
 }
 
-test('media open and play, and an invitation leads into its group', async ({ phone, sandbox, page, top }) => {
+test('media open and play', async ({ phone, sandbox, page, top }) => {
+  test.slow() // scrolls through every sample, and decodes sound and video
   await phone.loginAs('阿柚')
-  const { open, list, row } = chatOn(phone)
-  const samples = `C2C${sandbox.world.chatSamples.partner}`
-  await open(samples)
+  const { open, list } = chatOn(phone)
+  await open(`C2C${sandbox.world.chatSamples.partner}`)
 
   await (await reach(list, list.getByRole('button', { name: /的聊天记录/ }))).tap()
   await expect(top.getByRole('dialog')).toContainText('星河电竞馆')
@@ -40,8 +40,12 @@ test('media open and play, and an invitation leads into its group', async ({ pho
   await expect
     .poll(() => top.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime))
     .toBeGreaterThan(0)
+})
 
-  await open(samples)
+test('an invitation leads into its group', async ({ phone, sandbox, page }) => {
+  await phone.loginAs('阿柚')
+  const { open, list, row } = chatOn(phone)
+  await open(`C2C${sandbox.world.chatSamples.partner}`)
   await (await reach(list, row('高手进阶群').getByRole('button', { name: '加入' }))).tap()
   await expect(page.getByText('功能开发中,敬请期待')).toBeVisible()
   await row('萌新互助群').getByRole('button', { name: '加入' }).dblclick()
