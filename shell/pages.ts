@@ -61,6 +61,7 @@ let syncHistory = async () => {} // set by browserHistory.ts
 const interceptors: NavigationInterceptor[] = []
 const everyPage: { [Name in HookName]?: (page: Page) => ReturnType<Hooks[Name]> }[] = []
 const queue = new SerialQueue()
+const views = new Map<string, Component>() // by route; importing a loaded module again would cost a frame
 
 export const usePages = (pages: PageSource) => {
   source = pages
@@ -169,9 +170,12 @@ export function pageMounted(page: Page) {
 /** Loads a page's code; also retries after a failure. */
 export async function loadPage(page: Page) {
   if (page.state === 'ready' || page.state === 'loading') return
-  page.state = 'loading'
+  page.view = views.get(page.route)
+  page.state = page.view ? 'ready' : 'loading'
+  if (page.view) return
   const loading = source.load(`/${page.route}`).then(
     view => {
+      views.set(page.route, view)
       page.view = view
       page.state = 'ready'
     },

@@ -186,6 +186,10 @@ test('a tab page keeps its state, and is recreated for another query', async ({ 
     'load /tab/one?game=5',
   ])
   await expect(top.locator('.query')).toHaveText('{"game":"5"}')
+
+  // The tab that was created later must not cover it.
+  await page.evaluate(() => window.test.switchTab({ url: '/tab/two' }))
+  await top.tap()
 })
 
 test('an old URL opens the page that replaced it; a launch may be redirected', async ({ page, open, top }) => {
