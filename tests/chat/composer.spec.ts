@@ -56,6 +56,7 @@ test('pinyin, emoji, a face and a picture reach the partner; a draft outlives a 
   await ann.page.setViewportSize(screen)
   await expect(ann.editor).not.toBeFocused()
 
+  await expect(ann.button('更多功能')).toBeVisible() // the emoji button moves when the send button goes
   await ann.button('表情').tap()
   await ann.button('[赞]').tap()
   await ann.page.reload()
