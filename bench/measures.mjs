@@ -1,3 +1,5 @@
+import { TOP } from './pageMeasures.mjs'
+
 const CARD = '[data-post-id]'
 const SCROLL_TIMEOUT = 90_000 // ms for one scroll through the posts, on a busy machine
 
@@ -29,43 +31,19 @@ async function openFeed({ page, address }) {
   await page.waitForTimeout(3000) // let the remaining startup work finish
 }
 
-/** Opens and closes pages by tapping: ms until each is rendered, and the heap size after five and after fifty. */
-export async function nextPage(phone) {
+/** Opens and closes pages by tapping: the heap size after five and after fifty. */
+export async function heapAfterPages(phone) {
   const { page, tools } = phone
   await openFeed(phone)
-  const opening = []
   const heap = []
-  const top = '.frame.top:not(.page-leave-active)'
   for (let i = 1; i <= 50; i++) {
-    const card = page.locator(`${top} ${CARD}:visible`).first()
-    await card.waitFor()
-    const opened = page.evaluate(
-      top =>
-        new Promise(done => {
-          const home = document.querySelector(top)
-          addEventListener(
-            'click',
-            ({ timeStamp }) => {
-              const check = () => {
-                const now = document.querySelector(top)
-                if (!now || now === home || !now.querySelector('.scroller')?.firstElementChild)
-                  return requestAnimationFrame(check)
-                setTimeout(() => done(performance.now() - timeStamp))
-              }
-              check()
-            },
-            { capture: true, once: true },
-          )
-        }),
-      top,
-    )
-    await card.tap()
-    opening.push(await opened)
+    await page.locator(`${TOP} ${CARD}:visible`).first().tap()
+    await page.waitForURL(/pagesPost/)
     await page.waitForTimeout(300)
     await page.goBack()
     await page.waitForTimeout(400)
     if (i !== 5 && i !== 50) continue
-    const tab = page.locator(`${top} .tabbar button`).first()
+    const tab = page.locator(`${TOP} .tabbar button`).first()
     await tab.tap() // to the top
     await page.waitForTimeout(1000)
     const result = page.waitForResponse(/pageQueryPosts/)
@@ -75,7 +53,7 @@ export async function nextPage(phone) {
     for (let times = 0; times < 3; times++) await tools.send('HeapProfiler.collectGarbage')
     heap.push((await tools.send('Runtime.getHeapUsage')).usedSize)
   }
-  return { opening: opening.slice(1), heap }
+  return heap
 }
 
 /** How many frames after the tap a like shows. */

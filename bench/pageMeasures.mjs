@@ -1,0 +1,80 @@
+export const TOP = '.frame.top:not(.page-leave-active)'
+const TAPS = 9
+const PRESS = 60 // ms that the finger stays down
+
+const button = name => top => top.getByRole('button', { name, exact: true }).last()
+const first = selector => top => top.locator(selector).first()
+
+const SELLER = '/pagesService/serviceC2C/detail?id=20002'
+
+/** The pages whose opening is timed: the address to start from, and what to tap there. The last tap opens the page. */
+export const visits = {
+  'the companions tab': ['/', button('陪练')],
+  'the services tab': ['/', button('服务')],
+  'a product': ['/pagesTabbar/service/service', first('.product-card')],
+  'a companion': ['/pagesTabbar/serviceC2C/index', first('.gamer-card')],
+  "a companion's reviews": [SELLER, button('查看全部')],
+  'a skill service': ['/pagesService/serve/serves', first('.skill-card')],
+  'a chat': [SELLER, button('聊一聊')],
+  'a post': ['/', first('[data-post-id]:visible')],
+  'the post editor': ['/', button('发布'), button('发布动态')],
+  'the question editor': ['/', button('发布'), button('我要提问')],
+  'a topic': ['/pagesHome/topicPage', top => top.getByText('周末开黑').first()],
+  'the square': ['/', button('vez广场')],
+}
+
+/**
+ * Taps, and returns the ms from lifting the finger to the first painted frame that shows the next page, or its
+ * skeleton. A page that still waits beside the screen for its slide doesn't count. With `content`, a selector, the
+ * frame must show that too.
+ */
+export async function timeTap({ page, tools }, target, content = '.scroller > :not(.page-loading, .scroll-end)') {
+  await target.tap({ trial: true }) // scrolls to it, and waits until it takes taps
+  const { x, y, width, height } = await target.boundingBox()
+  const timing = await page.evaluateHandle(
+    ([top, content]) => {
+      const before = document.querySelector(top)
+      const isShown = () => {
+        const frame = document.querySelector(top)
+        if (frame === before || !frame?.querySelector(content)?.checkVisibility({ visibilityProperty: true }))
+          return false
+        return frame.getAnimations().length > 0 || frame.getBoundingClientRect().left < innerWidth
+      }
+      const lifted = new Promise(done => addEventListener('pointerup', done, { capture: true, once: true }))
+      const time = lifted.then(async ({ timeStamp }) => {
+        do await new Promise(requestAnimationFrame)
+        while (!isShown())
+        // The highest priority runs after the paint, but ahead of responses that have arrived meanwhile.
+        return scheduler.postTask(() => performance.now() - timeStamp, { priority: 'user-blocking' })
+      })
+      return { time }
+    },
+    [TOP, content],
+  )
+  await tools.send('Input.dispatchTouchEvent', {
+    type: 'touchStart',
+    touchPoints: [{ x: x + width / 2, y: y + height / 2 }],
+  })
+  await page.waitForTimeout(PRESS)
+  await tools.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  const time = await timing.evaluate(({ time }) => time)
+  await timing.dispose()
+  return time
+}
+
+/** Opens a page and goes back, again and again: the ms of each opening but the first, which loads the code. */
+export async function reopen(phone, [from, ...taps], content) {
+  const { page, address } = phone
+  await page.goto(address + from)
+  await page.waitForTimeout(1500) // let the remaining startup work finish
+  const top = page.locator(TOP)
+  const times = []
+  for (let i = 0; i <= TAPS; i++) {
+    for (const find of taps.slice(0, -1)) await find(top).tap()
+    times.push(await timeTap(phone, taps.at(-1)(top), content))
+    await page.waitForTimeout(i ? 600 : 1500)
+    await page.goBack()
+    await page.waitForTimeout(600)
+  }
+  return times.slice(1)
+}
