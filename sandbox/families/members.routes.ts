@@ -3,16 +3,15 @@ import { DAY } from '../clock'
 import { formatDate } from '../dates'
 import { Refusal } from '../reply'
 import { serve } from '../routes'
-import { FIRST } from '../world/accounts'
+import { memberLevelOf } from '../world/accounts'
 
 const privileges = { M1: 2, M2: 3, V1: 4, V2: 6, V3: 8, V4: 10, V5: 12 }
 
 /** The member programme and the partner club, for linked accounts. */
 export default serve<MemberApi>(({ world }) => ({
   'GET /morvane/member/getMyMemberInfo': ({ me }) => {
-    const { tel, linkedAccounts } = world.accounts.get(me.gamerId)!
-    if (!linkedAccounts.member) throw new Refusal('mv_bind_require', '请先绑定Morvane账号')
-    const memberLv = tel === FIRST ? 'V2' : 'M1'
+    const memberLv = memberLevelOf(world.accounts.get(me.gamerId)!)
+    if (!memberLv) throw new Refusal('mv_bind_require', '请先绑定Morvane账号')
     return { memberLv, endDt: formatDate(world.clock.now() + 200 * DAY), privilegeNumber: privileges[memberLv] }
   },
   'GET /membercard/getMyMemberCards': ({ me }) => {

@@ -100,3 +100,9 @@ export const legalIdentityOf = (gamerId: string) => ({
   realName: '周许林沈陆苏江'[Number(gamerId) % 7] + ['一诺', '知夏', '远航', '子衿', '星野'][Number(gamerId) % 5]!,
   idCardNo: `99010119980307${gamerId.slice(-4)}`,
 })
+
+/** The level in the member programme, for a linked account. */
+export function memberLevelOf({ tel, linkedAccounts }: Account) {
+  if (!linkedAccounts.member) return undefined
+  return tel === FIRST ? 'V2' : 'M1'
+}

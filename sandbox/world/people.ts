@@ -69,6 +69,9 @@ export interface Gamer {
   likeGameId?: string
   /** "1998-3-7". */
   birthday?: string
+  /** The region that the gamer has chosen to show. */
+  province?: string
+  city?: string
   tagIds?: string[]
   signature?: string
   /** What a seller shows to buyers. */
@@ -95,5 +98,6 @@ export const people: Gamer[] = names.map((nickName, i) => {
     identity: i % 9 === 2 ? 'STAR' : i % 4 === 1 || MORE_SELLERS.includes(i) ? 'SIGN' : undefined,
     dwClubName: i % 7 === 3 ? '破晓俱乐部' : undefined,
     likeGameId: String(1001 + (i % 12)),
+    birthday: [random.between(1992, 2004), random.between(1, 12), random.between(1, 28)].join('-'),
   }
 })
