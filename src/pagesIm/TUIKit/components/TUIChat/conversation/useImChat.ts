@@ -1,13 +1,11 @@
 import { useEventListener, useTimeoutFn } from '@vueuse/core'
-import { onScopeDispose, watch } from 'vue'
-import type { ChatEvent } from '@shell/chat/service'
-import { events } from '@shell/events'
+import { watch } from 'vue'
 import { isOnTop, onShow, usePage } from '@shell/pages'
-import type { ChatEventName, ChatEvents } from '@/api/chat'
 import { createChat } from '@/components/chat/model/chat'
 import { useBusEvent } from '@/composables/useBusEvent'
 import { requestIm } from './requestIm'
 import { createImMessage, sendImMessage, track, unsentIn } from './outbox'
+import { useImEvent } from './useImEvent'
 
 /** A partner who leaves text in the editor does not count as typing for ever. */
 const TYPING_TIMEOUT = 30_000
@@ -15,12 +13,6 @@ const TYPING_TIMEOUT = 30_000
 const BEFORE_ALL = -1
 
 const logFailure = (error: unknown) => console.warn('chat:', error)
-
-function useImEvent<Name extends ChatEventName>(name: Name, listener: (data: ChatEvents[Name]) => void) {
-  const handler = ({ data }: ChatEvent<Name>) => listener(data)
-  events.on(`im:${name}`, handler)
-  onScopeDispose(() => events.off(`im:${name}`, handler))
-}
 
 /** A conversation of the chat service, kept current for as long as its page lives. */
 export function useImChat(conversationID: string) {

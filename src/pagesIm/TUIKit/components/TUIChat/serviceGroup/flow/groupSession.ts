@@ -1,0 +1,129 @@
+import { useTimeoutFn } from '@vueuse/core'
+import { inject, provide, reactive, shallowRef, watch, type InjectionKey } from 'vue'
+import type { ChatMessage } from '@/api/chat'
+import type { StdsrvSessionPush } from '@/api/push'
+import type { StdsrvBizInfo } from '@/api/stdsrvGroup'
+import { isBusinessID } from '@/components/chat/model/message'
+import { useAction } from '@/composables/useAction'
+import { useCountdown } from '@/composables/useCountdown'
+import { useAppStore } from '@/store/app'
+import { imUtil } from '@/utils/chat/imUtil'
+import { useImEvent } from '../../conversation/useImEvent'
+import {
+  GROUP_ENDED,
+  isFarewell,
+  noticeAfterReading,
+  noticeOfPush,
+  popupOfQuery,
+  type GroupNotice,
+  type GroupPopup,
+} from './popups'
+import { useBizInfo } from './useBizInfo'
+
+interface Options {
+  /** The page's query: "start" or "finish" opens its popup once. */
+  type?: string
+  onBeat?: () => void
+}
+
+/** Leaves the server time to notice that a deadline has passed. */
+const DEADLINE_GRACE = 1000
+
+/** The state of an open service group: what the server says about it, and which popup is due. */
+export function createGroupSession(imGroupId: string, { type, onBeat = () => {} }: Options = {}) {
+  const store = useAppStore()
+  const conversationID = `GROUP${imGroupId}`
+  const popup = shallowRef<GroupPopup>()
+  const notice = shallowRef<GroupNotice>()
+  const deleteConversation = () => imUtil.deleteConversation(conversationID, false)
+
+  const { info, isStale, getBizInfoForSession, onMark, end } = useBizInfo(imGroupId, {
+    onRead,
+    onBeat,
+    onDeleted: () => show({ kind: 'mustLeave', text: GROUP_ENDED }),
+  })
+
+  function onRead(read: StdsrvBizInfo) {
+    notice.value = noticeAfterReading(read, notice.value)
+    if (read.actionableNotifyInfo?.hasActionableNotify) return
+    popup.value = popupOfQuery(type, read) ?? popup.value
+    type = undefined
+  }
+
+  function show(next: GroupNotice) {
+    notice.value = next
+    if (!isFarewell(next)) return
+    end()
+    popup.value = undefined
+    if (next.kind === 'mustLeave') deleteConversation()
+  }
+
+  function onPush(push: StdsrvSessionPush) {
+    const next = noticeOfPush(push)
+    if (next) return show(next)
+    const isOutdated = notice.value?.kind === 'refund' || isFarewell(notice.value)
+    if (isOutdated) notice.value = undefined
+    // The reading brings a closed notice back if it still applies.
+    if (isOutdated || push.businessID === 'stdsrv_action_wait_echo') void getBizInfoForSession()
+  }
+  watch(
+    () => store.conversationPush,
+    (push, previous) => {
+      if (push?.imGroupId !== imGroupId) return
+      if (previous?.imGroupId !== imGroupId || previous.businessID !== push.businessID) onPush(push)
+    },
+    { flush: 'sync' },
+  )
+
+  function onGroupMessage(message: ChatMessage) {
+    if (message.conversationID !== conversationID) return
+    if (message.type === 'TIMGroupTipElem')
+      onMark(message.payload.newGroupProfile?.groupCustomField?.find(({ key }) => key === 'biz_lastupdate')?.value)
+    const isWaiting = notice.value?.kind === 'waiting' || notice.value?.kind === 'unanswered'
+    if (isWaiting && isBusinessID(message, 'stdsrv_action_echo')) notice.value = { kind: 'answered' }
+  }
+  useImEvent('onMessageReceived', messages => messages.forEach(onGroupMessage))
+
+  const readSoon = useTimeoutFn(getBizInfoForSession, DEADLINE_GRACE, { immediate: false })
+  const noticeSeconds = useCountdown(
+    () => (notice.value && 'endTime' in notice.value ? notice.value.endTime : undefined),
+    () => {
+      if (notice.value?.kind === 'waiting') notice.value = { kind: 'unanswered' }
+      if (notice.value?.kind !== 'respond') return
+      notice.value = undefined
+      readSoon.start()
+    },
+  )
+
+  return reactive({
+    imGroupId,
+    info,
+    isStale,
+    popup,
+    notice,
+    /** What is left of the notice's deadline. */
+    noticeSeconds,
+    /** Shared by all requests of the group, so that they exclude each other. */
+    action: useAction(),
+    getBizInfoForSession,
+    deleteConversation,
+    open: (next: GroupPopup) => void (popup.value = next),
+    /** Closes this kind of popup, unless another has taken its place. */
+    close(kind: GroupPopup['kind']) {
+      if (popup.value?.kind === kind) popup.value = undefined
+    },
+  })
+}
+
+/** Don't destructure it. */
+export type GroupSession = ReturnType<typeof createGroupSession>
+
+const key: InjectionKey<GroupSession> = Symbol('groupSession')
+
+export const provideGroupSession = (group: GroupSession) => provide(key, group)
+
+export function useGroupSession(): GroupSession {
+  const group = inject(key)
+  if (!group) throw new Error('useGroupSession works inside a service group only')
+  return group
+}

@@ -1,0 +1,107 @@
+import { ref, shallowRef } from 'vue'
+import { onShow } from '@shell/pages'
+import type { StdsrvBizInfo } from '@/api/stdsrvGroup'
+import { http } from '@/utils/network/http'
+import { latest } from '@/utils/network/latest'
+import { processError } from '@/utils/network/processError'
+import { readError } from '@/utils/network/readError'
+import { useHeartbeat } from './useHeartbeat'
+
+interface Listeners {
+  onRead: (info: StdsrvBizInfo) => void
+  onBeat: () => void
+  /** The group is gone, or the viewer is no longer in it. */
+  onDeleted: () => void
+}
+
+const QUIET = { showToast: false }
+const isDeleted = (error: unknown) => readError(error).code === 'stdsrv.im.deleted'
+
+/** A service group's business information, kept in step with the server by its update mark. */
+export function useBizInfo(imGroupId: string, { onRead, onBeat, onDeleted }: Listeners) {
+  const info = shallowRef<StdsrvBizInfo>()
+  /** The last reading failed; the next heartbeat makes up for it. */
+  const isStale = ref(false)
+  let lastUpdateMark = 0
+  let hasEnded = false
+
+  const requestInfo = latest(() => http.get('/stdsrv/order/getBizInfoForSession/:imGroupId', { imGroupId }, QUIET))
+  const requestMark = latest(({ groupMemberType }: StdsrvBizInfo) =>
+    groupMemberType === 'stdsrv_customer'
+      ? http.get('/stdsrv/order/heart/:imGroupId', { imGroupId }, QUIET)
+      : http.get('/stdsrv/order/getLastUpdate/:imGroupId', { imGroupId }, QUIET),
+  )
+  const heartbeat = useHeartbeat(sessionHeartbeat)
+
+  /** Whoever awaits a superseded reading goes on when the newest one has settled. */
+  const waiting: (() => void)[] = []
+
+  /** Never rejects. */
+  const getBizInfoForSession = () =>
+    new Promise<void>(resolve => {
+      waiting.push(resolve)
+      void requestInfo()
+        .then(({ data }) => apply(data), fail)
+        .finally(() => waiting.splice(0).forEach(release => release()))
+    })
+
+  function apply(data?: StdsrvBizInfo) {
+    isStale.value = !data
+    hasEnded = false
+    if (data) {
+      info.value = data
+      lastUpdateMark = Number(data.lastUpdateStr)
+      onRead(data)
+    }
+    heartbeat.start({ immediate: !!data })
+  }
+
+  function fail(error: unknown) {
+    if (isDeleted(error)) {
+      end()
+      return onDeleted()
+    }
+    processError(error, !isStale.value)
+    isStale.value = true
+    heartbeat.start({ immediate: false })
+  }
+
+  /** Reads again if the server's mark is newer than what has been read or asked for. */
+  function onMark(mark: string | undefined) {
+    if (!lastUpdateMark || !(Number(mark) > lastUpdateMark)) return
+    lastUpdateMark = Number(mark)
+    void getBizInfoForSession()
+  }
+
+  const isResting = () => info.value?.roleStatus === 'DD_FINISH'
+
+  async function sessionHeartbeat() {
+    if (isStale.value) await getBizInfoForSession()
+    if (!info.value || hasEnded || isResting()) return
+    try {
+      const { data } = await requestMark(info.value)
+      onBeat()
+      onMark(data)
+    } catch (error) {
+      // The push that says so only reaches a page that is on top.
+      if (isDeleted(error)) fail(error)
+    }
+  }
+
+  /** Nothing more is to be heard of this group. */
+  function end() {
+    hasEnded = true
+    requestInfo.drop()
+    requestMark.drop()
+    heartbeat.stop()
+  }
+
+  void getBizInfoForSession()
+  onShow(() => {
+    if (hasEnded) return
+    if (isResting()) void getBizInfoForSession()
+    else if (info.value || isStale.value) heartbeat.start()
+  })
+
+  return { info, isStale, getBizInfoForSession, onMark, end }
+}

@@ -1,0 +1,156 @@
+import { reactive } from 'vue'
+import type { StdsrvRoleStatus, TipOff } from '@/api/stdsrvGroup'
+import { router } from '@/utils/navigation/routerUtil'
+import { http } from '@/utils/network/http'
+import { readError } from '@/utils/network/readError'
+import { showFailure } from '@/utils/network/showFailure'
+import { view } from '@/utils/ui/viewUtil'
+import type { GroupSession } from './groupSession'
+import { endTimeIn, isFarewell } from './popups'
+import { readPreCheckError } from './preCheckError'
+import { useLeaving } from './useLeaving'
+
+const QUIET = { showToast: false }
+
+const MENU_SCENES: Partial<Record<StdsrvRoleStatus, string>> = {
+  DD_MATCH: 'DD_MATCH_CANCEL',
+  DD_WAIT_START: 'DD_WAIT_START_CANCEL',
+}
+
+/** What the members of a service group can do, and the popup that each step leads to. */
+export function useGroupActions(group: GroupSession) {
+  const { imGroupId, action, getBizInfoForSession, open } = group
+  const leaving = useLeaving(group)
+  /** The customer's report of a gamer who claimed to get no response. */
+  const report = reactive({ isOn: false, reason: '' })
+  const tipOff = (): TipOff => ({ isTipOffQvp: report.isOn, tipOffReason: report.isOn ? report.reason : '' })
+
+  /** The dialog closes as the request starts. */
+  const confirmWith = (request: () => Promise<unknown>) =>
+    action.run(() => {
+      group.popup = undefined
+      return request()
+    }, getBizInfoForSession)
+
+  /** The notice closes as the request starts; after a failure, the reading brings it back. */
+  const answerWith = (request: () => Promise<unknown>) =>
+    action.run(
+      () => {
+        group.notice = undefined
+        return request()
+      },
+      getBizInfoForSession,
+      {
+        failed(error) {
+          showFailure(error)
+          return getBizInfoForSession()
+        },
+      },
+    )
+
+  /** The sheet stays open until the request has succeeded. */
+  const submitWith = (request: () => Promise<unknown>, toast?: string) =>
+    action.run(request, () => {
+      group.popup = undefined
+      if (toast) void view.showToast(toast)
+      return getBizInfoForSession()
+    })
+
+  function handlePreCheckError(failure: unknown) {
+    const error = readPreCheckError(failure)
+    if (error) open({ kind: 'refused', error })
+    else showFailure(failure)
+  }
+
+  function openCancel(scene = (group.info && MENU_SCENES[group.info.roleStatus]) ?? '') {
+    open({ kind: 'cancel', scene })
+  }
+
+  return {
+    ...leaving,
+    report,
+    tipOff,
+    openCancel,
+    closeCancel() {
+      group.close('cancel')
+      if (!isFarewell(group.notice)) void getBizInfoForSession()
+    },
+
+    qvpStartService: () => confirmWith(() => http.post('/stdsrv/order/qvpStartService/:imGroupId', { imGroupId })),
+    customerFinishOrderFun: () => confirmWith(() => http.post('/stdsrv/order/finishOrder/:imGroupId', { imGroupId })),
+
+    replaceQvpFront: () =>
+      action.run(
+        () => http.get('/stdsrv/order/changeQvpPreCheck/:imGroupId', { imGroupId }, QUIET),
+        ({ data: check }) => {
+          if (!check) return
+          if (!check.changeQvpRemainSec) return open({ kind: 'replace', check })
+          open({ kind: 'cooldown', tips: check.changeQvpCdTips, endTime: endTimeIn(check.changeQvpRemainSec) })
+        },
+        { failed: handlePreCheckError },
+      ),
+    replaceQvpFun: (changeGamerIdList: string[], changeReason?: string) =>
+      submitWith(
+        () => http.post('/stdsrv/order/changeQvp', { imGroupId, changeGamerIdList, changeReason }),
+        '正在匹配新的vez',
+      ),
+    srvAbnormalFeedback: () =>
+      action.run(
+        () => http.get('/stdsrv/order/serviceAppealPreCheck/:imGroupId', { imGroupId }, QUIET),
+        () => open({ kind: 'appeal' }),
+        { failed: handlePreCheckError },
+      ),
+    serviceAppealFun: () => submitWith(() => http.post('/stdsrv/order/serviceAppeal/:imGroupId', { imGroupId })),
+    callKfIntervene: () =>
+      submitWith(() => http.post('/stdsrv/order/callKf/:imGroupId', { imGroupId }), '正在联系客服~'),
+
+    customerErrorAppealCheck: () =>
+      action.run(
+        () => http.get('/stdsrv/order/reportCustomerAbnormalPreCheck/:imGroupId', { imGroupId }),
+        ({ data: check }) => check && open({ kind: 'report', check }),
+      ),
+    customerErrorAppeal: () =>
+      submitWith(async () => {
+        const { data } = await http.post('/stdsrv/order/reportCustomerAbnormal/:imGroupId', { imGroupId })
+        if (data) group.notice = { kind: 'waiting', endTime: endTimeIn(data) }
+      }),
+    userResponseFun: () => answerWith(() => http.post('/stdsrv/order/echoForAbnormal/:imGroupId', { imGroupId })),
+    continueSrv: () =>
+      answerWith(async () => {
+        await http.post('/stdsrv/order/continueOrderForAbnormal', { imGroupId, ...tipOff() })
+        Object.assign(report, { isOn: false, reason: '' })
+      }),
+    qvpExitSrv: () =>
+      action.run(
+        () => http.post('/stdsrv/order/qvpExitForAbnormal/:imGroupId', { imGroupId }),
+        leaving.gamerLeaveGroupchatFun,
+        {
+          // "unauthorized": the gamer has been taken out already.
+          failed: error =>
+            readError(error).code === 'unauthorized' ? leaving.gamerLeaveGroupchatFun() : showFailure(error),
+        },
+      ),
+
+    rejectCancel: () =>
+      action.run(
+        () => http.post('/stdsrv/order/rejectCancel/:imGroupId', { imGroupId }),
+        () => {
+          group.notice = undefined
+          return getBizInfoForSession()
+        },
+      ),
+
+    goSdtsrvOrderDetail() {
+      const { orderInfo, groupMemberType } = group.info ?? {}
+      if (!orderInfo || groupMemberType === 'stdsrv_kf') return
+      router.navigateToWithParams(
+        groupMemberType === 'stdsrv_gamer' ? '/pagesStdsrvOrder/srv/detail' : '/pagesStdsrvOrder/user/detail',
+        { orderId: orderInfo.orderId, orderRefundId: orderInfo.orderRefundId || undefined, isFromIM: 1 },
+      )
+    },
+    afterSalesAppeal: () =>
+      router.navigateToWithParams('/pagesStdsrvOrder/appeal', { orderId: group.info?.orderInfo?.orderId, imGroupId }),
+  }
+}
+
+export type GroupActions = ReturnType<typeof useGroupActions>
