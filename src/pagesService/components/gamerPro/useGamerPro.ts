@@ -7,7 +7,7 @@ import { mixin_emitPostFollow } from '@/mixins/postEvents'
 import { http } from '@/utils/network/http'
 import { sameId } from '@/utils/sameId'
 import { view } from '@/utils/ui/viewUtil'
-import { requireData } from '../detail/requireData'
+import { requireData } from '@/utils/network/requireData'
 
 /** A gamer PRO's profile, and following them. */
 export function useGamerPro(gamerId: string) {

@@ -5,7 +5,7 @@ import { useResource } from '@/composables/useResource'
 import { storeKeys } from '@/config/constants'
 import { http } from '@/utils/network/http'
 import { readError } from '@/utils/network/readError'
-import { requireData } from '../detail/requireData'
+import { requireData } from '@/utils/network/requireData'
 import { useLoadingIndicator } from '../detail/useLoadingIndicator'
 
 interface Options {

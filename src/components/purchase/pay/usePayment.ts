@@ -1,0 +1,54 @@
+import { reactive, ref, watch } from 'vue'
+import { useAction, type Handler } from '@/composables/useAction'
+import { useBalance } from '@/composables/useBalance'
+import { readError } from '@/utils/network/readError'
+import { showFailure } from '@/utils/network/showFailure'
+
+interface Options<Result> {
+  amount: () => string
+  create: () => Promise<Result>
+  done: Handler<Result>
+  /** Gets the errors that have no dialog here. */
+  failed?: (error: unknown) => void
+}
+
+/** Pays an order from the coin balance: the balance check, the confirmation and the refusals that all orders share. */
+export function usePayment<Result>({ amount, create, done, failed = showFailure }: Options<Result>) {
+  const { balance, canPay } = useBalance()
+  const action = useAction()
+  const dialog = ref<'confirm' | 'notBalance' | 'realName' | 'restricted'>()
+
+  function closeDialog() {
+    dialog.value = undefined
+  }
+  // A coupon may expire while the buyer reads the amount.
+  watch(amount, () => dialog.value === 'confirm' && closeDialog())
+
+  function showNotBalance() {
+    dialog.value = 'notBalance'
+  }
+
+  /** `check` runs once the coins suffice, and stops here by returning false. */
+  function submitOrder(check = () => true) {
+    if (canPay(amount(), showNotBalance) && check()) dialog.value = 'confirm'
+  }
+
+  function onRefused(error: unknown) {
+    const { code = '' } = readError(error)
+    if (code.includes('gamerIsNotRealNameAuthed')) dialog.value = 'realName'
+    else if (code.includes('gamerCash')) dialog.value = 'restricted'
+    else if (code === 'vcoin.notEnough') {
+      showNotBalance()
+      void balance.refresh()
+    } else failed(error)
+  }
+
+  function submitPay() {
+    closeDialog()
+    return action.run(create, done, { loading: '', failed: onRefused })
+  }
+
+  return reactive({ balance, action, dialog, amount, closeDialog, submitOrder, submitPay })
+}
+
+export type Payment = ReturnType<typeof usePayment>
