@@ -5,6 +5,7 @@ import type { PreCheckError } from './preCheckError'
 /** What the user has opened and may close again. */
 export type GroupPopup =
   | { kind: 'start' | 'finish' | 'proof' | 'appeal' }
+  | { kind: 'proofDetail' | 'review' | 'reviewDetail' }
   | { kind: 'exitPrompt'; text: string }
   | { kind: 'cancel'; scene: string }
   | { kind: 'replace'; check: ChangeQvpPreCheck }
