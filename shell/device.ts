@@ -65,7 +65,7 @@ export function hideKeyboard() {
 }
 
 /** Schemes that may be opened externally. Never one that runs code in this page. */
-const EXTERNAL_SCHEMES = /^(https?|tel|mailto|sms|dwclub|weixin|alipays?):$/
+const EXTERNAL_SCHEMES = /^(https?|tel|mailto|sms|veltorix|dwclub|weixin|alipays?):$/
 
 /** Opens a URL in the system browser or the app for its scheme. Returns false if the scheme is not allowed. */
 export function openOutside(url: string): boolean {

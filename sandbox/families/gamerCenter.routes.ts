@@ -8,7 +8,7 @@ import { identities, legalIdentityOf } from '../world/accounts'
 /** The account's status and linked accounts. */
 export default serve<GamerCenterApi>(({ world, sms, logins }) => ({
   'POST /gamerCenter/getGamerIdentityInfo': ({ me, input }) => {
-    const { linkedAccounts, butlerIntro, isRealNameAuthed = false, hasAlipay = false } = world.accounts.get(me.gamerId)!
+    const { linkedAccounts, butlerIntro, isRealNameAuthed = false, hasAlipay = false, hasPayPwd = false } = world.accounts.get(me.gamerId)!
     const flags: Required<IdentityFlags> = {
       isSmrz: isRealNameAuthed,
       isConnectZFB: hasAlipay,
@@ -17,13 +17,14 @@ export default serve<GamerCenterApi>(({ world, sms, logins }) => ({
       isQvp: !!me.identity,
       isSign: !!me.identity,
       isServiceHousekeeper: !!butlerIntro,
+      hasPayPwd,
     }
     const requested = Object.entries(flags).filter(([name]) => name in input.all)
     return { ...Object.fromEntries(requested), ...(me.identity && { gamerType: 'GR' }) }
   },
 
   'GET /gamerCenter/getGamerSettingInfo': ({ me }) => {
-    const { tel, linkedAccounts, isRealNameAuthed = false, hasAlipay = false } = world.accounts.get(me.gamerId)!
+    const { tel, linkedAccounts, isRealNameAuthed = false, hasAlipay = false, hasPayPwd = false } = world.accounts.get(me.gamerId)!
     return {
       tel,
       isConnectWechat: !!linkedAccounts.wechat,
@@ -32,7 +33,7 @@ export default serve<GamerCenterApi>(({ world, sms, logins }) => ({
       isConnectDw: !!linkedAccounts.club,
       isConnectMv: !!linkedAccounts.member,
       isSmrz: isRealNameAuthed,
-      hasPayPwd: false,
+      hasPayPwd,
     }
   },
 

@@ -7,7 +7,7 @@ const NEWEST = { version: 1_011_005, wgt_version: 1_011_005 }
 const QR_SCENES = ['', 'CZKF', 'GRDWXJ', 'GLDWXJ']
 
 /** Small auxiliary endpoints. */
-export default serve<SupportApi>(({ world }) => ({
+export default serve<SupportApi>(({ world, logins }) => ({
   'GET /notify/getMyUnReadMsgNotify': ({ me }) => world.notices.unreadOf(me.gamerId),
 
   'POST /ugc/image/check': {
@@ -32,9 +32,11 @@ export default serve<SupportApi>(({ world }) => ({
   },
 
   'POST /qrcode/getQrcode': {
-    public: ({ input }) => ({
-      qrcodeImg: picture('qr', QR_SCENES.indexOf(input.oneOf('sceneCode', QR_SCENES)), 480, 480),
-    }),
+    public: ({ me, input }) => {
+      const scene = input.oneOf('sceneCode', QR_SCENES)
+      if (!me) logins.redeemCode('wechat', input.text('code'))
+      return { qrcodeImg: picture('qr', QR_SCENES.indexOf(scene), 480, 480) }
+    },
   },
 
   'POST /appVersion/lastVersion': {

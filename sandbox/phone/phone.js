@@ -27,11 +27,13 @@
       () => done({ code: 'cancel' }),
     )
 
+  const fail = '模拟扣款失败'
+
   /** Shows the bill that an order names, and pays it. @param {unknown} order @param {string} title */
   const pay = async (order, title) => {
     const id = /[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}/.exec(JSON.stringify(order))?.[0] ?? 'none'
     const bill = await request(`bills/${id}`)
-    await (await screen()).choose({ title, text: bill.title, amount: `¥${bill.amount}`, confirm: '确认支付' })
+    await (await screen()).choose({ title, text: bill.title, amount: `¥${bill.amount}`, confirm: '确认支付', fail })
     return request(`bills/${id}/pay`, 'POST')
   }
 
@@ -72,7 +74,7 @@
         loadProduct: id => request(`apple/${id}`),
         async pay({ productid }) {
           const { coins } = await request(`apple/${productid}`)
-          await (await screen()).choose({ title: 'App Store', text: `${coins} V币`, confirm: '购买' })
+          await (await screen()).choose({ title: 'App Store', text: `${coins} V币`, confirm: '购买', fail })
           const transaction = await request(`apple/${productid}`, 'POST')
           keep([...open(), transaction])
           return transaction

@@ -60,11 +60,11 @@ export function showMessage(text) {
 }
 
 /**
- * Shows a sheet; resolves with the choice, rejects on cancel.
- * @param {{ title: string, text: string, amount?: string, confirm?: string, choices?: { id: string, name: string }[] }} options
+ * Shows a sheet; resolves with the choice, rejects on cancel and on the `fail` button.
+ * @param {{ title: string, text: string, amount?: string, confirm?: string, fail?: string, choices?: { id: string, name: string }[] }} options
  * @returns {Promise<string>}
  */
-export const choose = ({ title, text, amount, confirm = '', choices = [{ id: 'yes', name: confirm }] }) =>
+export const choose = ({ title, text, amount, confirm = '', fail, choices = [{ id: 'yes', name: confirm }] }) =>
   new Promise((resolve, reject) => {
     const shade = element('div', '', 'shade')
     const sheet = element('div', '', 'sheet')
@@ -79,6 +79,7 @@ export const choose = ({ title, text, amount, confirm = '', choices = [{ id: 'ye
       sheet.append(button)
     }
     for (const { id, name } of choices) addButton(element('button', name, confirm && 'yes'), () => resolve(id))
+    if (fail) addButton(element('button', fail), () => reject(Object.assign(new Error('refused'), { code: -1 })))
     addButton(element('button', '取消', 'no'), () => reject(Object.assign(new Error('cancel'), { code: -2 })))
     shade.append(sheet)
     root.append(shade)

@@ -30,8 +30,9 @@ export function usePoll({ tries, interval = 1000 }: Options) {
   /**
    * Resolves to the first value of `check` that is not undefined, to "timeout" after the last try, or to "stopped" after
    * `stop` or a newer `start`. Rejects if `check` does. Never settles once the component is gone.
+   * `check` is told which try it is, from 1.
    */
-  function start<const Result>(check: () => Promise<Result | undefined>) {
+  function start<const Result>(check: (count: number) => Promise<Result | undefined>) {
     stop()
     return new Promise<Result | 'timeout' | 'stopped'>((resolve, reject) => {
       if (disposed) return
@@ -40,7 +41,7 @@ export function usePoll({ tries, interval = 1000 }: Options) {
       async function attempt(count: number) {
         if (current !== run) return
         try {
-          const result = await check()
+          const result = await check(count)
           if (current !== run) return
           if (result !== undefined) resolve(result)
           else if (count >= tries) resolve('timeout')

@@ -17,6 +17,8 @@ export interface CallOptions {
   showLoading?: boolean
   /** Shows the server's error message as a toast. */
   showToast?: boolean
+  /** Sent in place of the session's token, which the call then neither reads nor renews. */
+  ticket?: string
 }
 
 /** A pending request. After `questInstance.abort()` it fails like a network error. */
@@ -85,9 +87,9 @@ function send<Result>(
   json: boolean,
   options: CallOptions = {},
 ): Call<Result> {
-  const { showLoading = false, showToast = true } = options
+  const { showLoading = false, showToast = true, ticket } = options
   const generation = session.generation
-  const token = session.userToken()
+  const token = ticket ?? session.userToken()
   const page = topPage()
   let running: Task<Reply> | undefined
   let aborted = false
@@ -111,7 +113,7 @@ function send<Result>(
     })
 
     const fresh = reply.headers.get('refresh_access_token')
-    if (fresh && generation === session.generation) session.renewToken(fresh)
+    if (fresh && ticket === undefined && generation === session.generation) session.renewToken(fresh)
 
     const parsed = parseResponse(reply)
     if ('result' in parsed) {

@@ -1,5 +1,5 @@
 const SECRET =
-  /^(.*(password|pwd|token|secret|ticket|idcard|idno|identityno|certno).*|authorization|stoken|sid|sessionid|registerproof|(sms|auth|verify|valid|temp)?code|_velt_auth_code)$/i
+  /^(.*(password|pwd|token|secret|ticket|idcard|idno|identityno|certno).*|authorization|stoken|sid|sessionid|registerproof|user|iosreceiptdata|(sms|auth_?|verify|valid|temp|wechat)?code|_velt_auth_code)$/i
 
 /** A copy with passwords, codes, tokens and identity numbers masked as "***", except the fields in `keep`. */
 export function hideSecrets(value: unknown, keep: string[] = []): unknown {

@@ -3,7 +3,7 @@ import type { WxAppPayParams } from '@/api/recharge'
 import { http, reportError } from '@/utils/network/http'
 import { view } from '@/utils/ui/viewUtil'
 
-type Done = ((result: unknown) => void) | undefined
+type Done<Result = unknown> = ((result: Result) => void) | undefined
 type Store = NonNullable<ApplePlugin['store']>
 
 const PURCHASED = '1'
@@ -18,7 +18,7 @@ function appleStore(): Store | undefined {
 }
 
 const missing = (service: string) => Promise.reject(new Error(`no ${service}`))
-const forwardResult = (payment: Promise<unknown>, success: Done, failure: Done) => {
+const forwardResult = <Result>(payment: Promise<Result>, success: Done<Result>, failure: Done) => {
   payment.then(
     result => success?.(result),
     (error: unknown) => failure?.(error),
@@ -45,7 +45,7 @@ export const payUtil = {
     forwardResult(plugin('alipay')?.pay(order) ?? missing('Alipay'), success, failure),
 
   /** Buys in the store. The caller then has the receipt checked with `validatePaymentResult`. */
-  appIosPay(order: AppleOrder, success?: Done, failure?: Done) {
+  appIosPay(order: AppleOrder, success?: Done<AppleTransaction>, failure?: Done) {
     const channel = appleStore()
     if (!channel) return failure?.(new Error('no store channel'))
     forwardResult(
