@@ -8,7 +8,13 @@ import { identities, legalIdentityOf } from '../world/accounts'
 /** The account's status and linked accounts. */
 export default serve<GamerCenterApi>(({ world, sms, logins }) => ({
   'POST /gamerCenter/getGamerIdentityInfo': ({ me, input }) => {
-    const { linkedAccounts, butlerIntro, isRealNameAuthed = false, hasAlipay = false, hasPayPwd = false } = world.accounts.get(me.gamerId)!
+    const {
+      linkedAccounts,
+      butlerIntro,
+      isRealNameAuthed = false,
+      hasAlipay = false,
+      hasPayPwd = false,
+    } = world.accounts.get(me.gamerId)!
     const flags: Required<IdentityFlags> = {
       isSmrz: isRealNameAuthed,
       isConnectZFB: hasAlipay,
@@ -24,7 +30,13 @@ export default serve<GamerCenterApi>(({ world, sms, logins }) => ({
   },
 
   'GET /gamerCenter/getGamerSettingInfo': ({ me }) => {
-    const { tel, linkedAccounts, isRealNameAuthed = false, hasAlipay = false, hasPayPwd = false } = world.accounts.get(me.gamerId)!
+    const {
+      tel,
+      linkedAccounts,
+      isRealNameAuthed = false,
+      hasAlipay = false,
+      hasPayPwd = false,
+    } = world.accounts.get(me.gamerId)!
     return {
       tel,
       isConnectWechat: !!linkedAccounts.wechat,

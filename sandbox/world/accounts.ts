@@ -68,6 +68,7 @@ export interface Account {
   frozen?: { reason: string; until?: string }
   isRealNameAuthed?: boolean
   hasAlipay?: boolean
+  hasPayPwd?: boolean
   /** Only butlers have one. They write customized orders for players. */
   butlerIntro?: string
   /** Barred from buying. */
@@ -80,7 +81,7 @@ const special: Record<string, Partial<Account>> = {
     isRealNameAuthed: true,
     hasAlipay: true,
   },
-  [SELLER]: { isRealNameAuthed: true },
+  [SELLER]: { isRealNameAuthed: true, hasPayPwd: true },
   [BUTLER]: { butlerIntro: '说出你的想法，剩下的交给我', isRealNameAuthed: true },
   '13800000035': { butlerIntro: '组局、冲榜、找队友，都可以找我' },
   [TRADE_RESTRICTED]: { isTradeRestricted: true },

@@ -3,7 +3,14 @@ import type { TypedCode } from './login'
 /** In a request, what to check; in the reply, whether it holds. */
 export type IdentityFlags = Partial<
   Record<
-    'isSmrz' | 'isConnectZFB' | 'isConnectDw' | 'isConnectMv' | 'isQvp' | 'isSign' | 'isServiceHousekeeper' | 'hasPayPwd',
+    | 'isSmrz'
+    | 'isConnectZFB'
+    | 'isConnectDw'
+    | 'isConnectMv'
+    | 'isQvp'
+    | 'isSign'
+    | 'isServiceHousekeeper'
+    | 'hasPayPwd',
     boolean
   >
 >

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
 import { button, pickFiles } from '../steps'
+import { rechargeAndReturn } from '../wallet/rechargeSteps'
 
 const AUTHOR = '20001' // 阿柚
 
@@ -56,12 +57,8 @@ test('a post with Chinese typed around topics, a picture and a red packet is pub
   await expect(top.locator('.balance-footer')).toContainText(String(coins / 100))
   await button(top, '确定').tap()
   await expect(page).toHaveURL(/walletRecharge/)
-  const returnAddress = () => page.evaluate(() => localStorage.getItem('rechargeRedirectUrl'))
-  expect(await returnAddress()).toContain('/pagesPost/releasePage?topic=')
-  ledger.deposit(AUTHOR, 3_00, { type: '充值', summary: '' })
-  await page.goBack()
+  await rechargeAndReturn(phone, '3')
   await expect(top.locator('.balance-footer')).toContainText(String(coins / 100 + 3))
-  expect(await returnAddress()).toBeNull()
   await button(top, '确定').tap()
 
   sandbox.faults.add({ path: '/post/publishPost', times: 1, body: { code: 'busy', message: '稍后再试' } })

@@ -24,7 +24,12 @@ async function startPayment(order: RechargeOrder, signal: AbortSignal) {
   if (grant === 'missing') return void view.showToast('请安装微信客户端~')
   if (grant === 'failed') return
 
-  const { data } = await http.post('/vcoin/payRecharge', { rechargeId, wechatCode: grant.code, payPlatform, scene: 'APP' })
+  const { data } = await http.post('/vcoin/payRecharge', {
+    rechargeId,
+    wechatCode: grant.code,
+    payPlatform,
+    scene: 'APP',
+  })
   if (signal.aborted) return
   if ((await payThrough(payPlatform, data?.unifiedOrderResult)) === 'failed') return void view.showToast('支付失败')
   return rechargeId
