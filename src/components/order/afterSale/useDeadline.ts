@@ -1,0 +1,23 @@
+import { computed, reactive, ref } from 'vue'
+import { useCountdown } from '@/composables/useCountdown'
+import { useResource } from '@/composables/useResource'
+import { durationText } from '../timeLeft'
+
+/** Resolves with a record that holds the seconds left, or with nothing if the server didn't say. */
+export type LoadDeadline = () => Promise<{ seconds?: number | string } | undefined>
+
+/** The time left for a form. A deadline that is unknown has not passed. */
+export function useDeadline(load: LoadDeadline) {
+  const endTime = ref<number>()
+  const request = useResource(async () => ({ data: await load() }), {
+    onLoaded: data => (endTime.value = data && Date.now() + (Number(data.seconds) || 0) * 1000),
+  })
+  const seconds = useCountdown(() => endTime.value)
+
+  return reactive({
+    text: computed(() => durationText(seconds.value)),
+    hasPassed: computed(() => endTime.value !== undefined && !seconds.value),
+    hasFailed: computed(() => request.state !== 'loading' && !request.data),
+    retry: request.reload,
+  })
+}
