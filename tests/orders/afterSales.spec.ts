@@ -27,7 +27,11 @@ test('the seller refuses a refund and the buyer appeals', async ({ page, top, op
   await tapTwice(button(seller.top, '提交'))
   await expect(seller.page.getByText('操作成功')).toBeVisible()
   await expect(seller.page).toHaveURL(HOME)
-  expect(order.rejection).toMatchObject({ reason: '时长已经补足', text: '有截图为证', images: expect.stringMatching(/png$/) })
+  expect(order.rejection).toMatchObject({
+    reason: '时长已经补足',
+    text: '有截图为证',
+    images: expect.stringMatching(/png$/),
+  })
 
   await seller.open(refusal)
   await expect(seller.top.getByText('拒绝退款的时限已过，已不能再进行操作')).toBeVisible()
@@ -39,7 +43,12 @@ test('the seller refuses a refund and the buyer appeals', async ({ page, top, op
   await open(`/pagesC2cOrder/appeal?orderId=${order.orderId}`)
   await chooseReason(top, '凭证与实际不符')
   await top.getByLabel('申诉内容').fill('截图不是这一局的')
-  sandbox.faults.add({ path: '/c2c/order/customerAppeal', status: 200, body: { code: 'busy', message: '系统繁忙' }, times: 1 })
+  sandbox.faults.add({
+    path: '/c2c/order/customerAppeal',
+    status: 200,
+    body: { code: 'busy', message: '系统繁忙' },
+    times: 1,
+  })
   await button(top, '提交').tap()
   await expect(page.getByText('系统繁忙')).toBeVisible()
   await button(top, '提交').tap()

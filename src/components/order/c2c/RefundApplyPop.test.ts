@@ -14,7 +14,9 @@ async function openSheet() {
   const { global, frame } = await openPage()
   const toast = vi.spyOn(view, 'showToast').mockResolvedValue()
   let respond = () => {}
-  const post = vi.spyOn(http, 'post').mockReturnValue(new Promise(resolve => (respond = () => resolve({ code: 'succ' }))))
+  const post = vi
+    .spyOn(http, 'post')
+    .mockReturnValue(new Promise(resolve => (respond = () => resolve({ code: 'succ' }))))
   const pop = mount(RefundApplyPop, { global, props: { show: true, data: order('1') } })
   await flushPromises()
   pop.getComponent(RefundReasonSelector).vm.$emit('confirm', '其他')
