@@ -103,6 +103,8 @@ export function createGroupSession(imGroupId: string, { type, onBeat = () => {} 
     notice,
     /** What is left of the notice's deadline. */
     noticeSeconds,
+    /** The customer's report of a gamer who claimed to get no response. */
+    report: { isOn: false, reason: '' },
     /** Shared by all requests of the group, so that they exclude each other. */
     action: useAction(),
     getBizInfoForSession,

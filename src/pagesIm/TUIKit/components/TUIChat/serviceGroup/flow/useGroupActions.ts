@@ -1,4 +1,3 @@
-import { reactive } from 'vue'
 import type { StdsrvRoleStatus, TipOff } from '@/api/stdsrvGroup'
 import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
@@ -6,7 +5,7 @@ import { readError } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
 import { view } from '@/utils/ui/viewUtil'
 import type { GroupSession } from './groupSession'
-import { endTimeIn, isFarewell } from './popups'
+import { endTimeIn } from './popups'
 import { readPreCheckError } from './preCheckError'
 import { useLeaving } from './useLeaving'
 
@@ -19,10 +18,8 @@ const MENU_SCENES: Partial<Record<StdsrvRoleStatus, string>> = {
 
 /** What the members of a service group can do, and the popup that each step leads to. */
 export function useGroupActions(group: GroupSession) {
-  const { imGroupId, action, getBizInfoForSession, open } = group
+  const { imGroupId, action, getBizInfoForSession, open, report } = group
   const leaving = useLeaving(group)
-  /** The customer's report of a gamer who claimed to get no response. */
-  const report = reactive({ isOn: false, reason: '' })
   const tipOff = (): TipOff => ({ isTipOffQvp: report.isOn, tipOffReason: report.isOn ? report.reason : '' })
 
   /** The dialog closes as the request starts. */
@@ -68,12 +65,12 @@ export function useGroupActions(group: GroupSession) {
 
   return {
     ...leaving,
-    report,
-    tipOff,
     openCancel,
+    cancelRequest: (scene: string) => ({ imGroupId, scene, ...(scene === 'DD_SRVING_ABNORMAL_CANCEL' && tipOff()) }),
     closeCancel() {
-      group.close('cancel')
-      if (!isFarewell(group.notice)) void getBizInfoForSession()
+      if (group.popup?.kind !== 'cancel') return
+      group.popup = undefined
+      void getBizInfoForSession()
     },
 
     qvpStartService: () => confirmWith(() => http.post('/stdsrv/order/qvpStartService/:imGroupId', { imGroupId })),
