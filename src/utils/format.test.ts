@@ -46,6 +46,7 @@ describe('secrets', () => {
     expect(
       hideSecrets({ tel: '1', password: 'p', payPwd: 'p', code: '1234', nested: [{ accessToken: 't', stoken: '' }] }),
     ).toEqual({ tel: '1', password: '***', payPwd: '***', code: '***', nested: [{ accessToken: '***', stoken: '' }] })
+    expect(hideSecrets({ halvenaNo: '99', bankcardNo: '62' })).toEqual({ halvenaNo: '***', bankcardNo: '***' })
     expect(hideSecrets({ code: 'error', data: { code: '1234' } }, ['code'])).toEqual({
       code: 'error',
       data: { code: '***' },

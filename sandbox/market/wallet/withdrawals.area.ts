@@ -11,6 +11,9 @@ declare module '../../world/area' {
   }
 }
 
+/** Has enough to withdraw, but neither a payout account nor an earlier withdrawal. */
+const FIRST_TIMER = '20034'
+
 /** The seller to try has three months of income, a failed and a paid withdrawal, and enough left for another. */
 function seed(withdrawals: Withdrawals, { clock, ledger, staff }: World) {
   const gamerId = cast.seller
@@ -33,6 +36,9 @@ function seed(withdrawals: Withdrawals, { clock, ledger, staff }: World) {
     clock.advance(10 * DAY)
     reward(260, '周末接单活动奖励')
   })
+  clock.past(25 * DAY, () =>
+    ledger.deposit(FIRST_TIMER, 1280_00, { type: '平台奖励', summary: '新人签约奖励' }, 'income'),
+  )
 }
 
 export default defineArea('withdrawals', world => {

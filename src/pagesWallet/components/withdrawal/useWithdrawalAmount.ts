@@ -1,0 +1,68 @@
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import type { WithdrawalCalc } from '@/api/withdrawal'
+import { parseAmount } from '@/utils/money'
+import { http } from '@/utils/network/http'
+import { latest } from '@/utils/network/latest'
+import { processError } from '@/utils/network/processError'
+import { readError } from '@/utils/network/readError'
+import { tool } from '@/utils/tool'
+
+const MINIMUM = 100
+const TYPING_PAUSE = 300
+
+/** The typed amount and the server's estimate for it. `withdrawalAmount` is the most that can be withdrawn. */
+export function useWithdrawalAmount(withdrawalAmount: () => string | undefined) {
+  const inputValue = ref('')
+  /** Only ever that of the present text. */
+  const taxInfo = shallowRef<WithdrawalCalc>()
+  const refuseWithdrawalMsg = ref('')
+  /** The calculation got no answer, so the same amount is worth another try. */
+  const canRetry = ref(false)
+  const calculate = latest((amount: string) => http.post('/withdraw/calc', { amount }, { showToast: false }))
+
+  function refuse(message = '', retry = false) {
+    refuseWithdrawalMsg.value = message
+    canRetry.value = retry
+  }
+
+  async function estimate() {
+    if (!tool.isPrice(inputValue.value)) return refuse()
+    try {
+      taxInfo.value = (await calculate(inputValue.value)).data ?? undefined
+      if (taxInfo.value) refuse()
+      else refuse('税金计算失败', true)
+    } catch (failure) {
+      const { code = '', message } = readError(failure)
+      refuse(message, /^(device_no_network|server_no_response|http_status_not_ok|error)/.test(code))
+      processError(failure, false)
+    }
+  }
+
+  watch(
+    inputValue,
+    function amountInput(_text, _before, onCleanup) {
+      taxInfo.value = undefined
+      calculate.drop()
+      const timer = setTimeout(() => void estimate(), TYPING_PAUSE)
+      onCleanup(() => clearTimeout(timer))
+    },
+    { flush: 'sync' },
+  )
+
+  const amount = computed(() => parseAmount(inputValue.value))
+  const reachesMinimum = computed(() => Boolean(amount.value?.gte(MINIMUM)))
+  const isAmountValid = computed(() => reachesMinimum.value && amount.value!.lte(withdrawalAmount() || 0))
+  const canWithdrawal = computed(() => Boolean(taxInfo.value))
+
+  return reactive({
+    inputValue,
+    taxInfo,
+    refuseWithdrawalMsg,
+    canRetry,
+    estimate,
+    reachesMinimum,
+    isAccepted: computed(() => canWithdrawal.value && isAmountValid.value),
+  })
+}
+
+export type WithdrawalAmount = ReturnType<typeof useWithdrawalAmount>
