@@ -3,7 +3,9 @@ import { link } from '@/utils/navigation/link'
 import { yuan } from '../records/texts'
 
 /** The rows of a withdrawal's detail, by its status. */
-export function withdrawalFacts(record: WithdrawalDetail): { title: string; value: string; note?: string; to?: string }[] {
+export function withdrawalFacts(
+  record: WithdrawalDetail,
+): { title: string; value: string; note?: string; to?: string }[] {
   const { status, thdActualTransfer, netArrivalAmount } = record
   const tax = { value: yuan(record.taxTotalAmount), to: link('/pagesWallet/taxDetail', { id: record.withdrawId }) }
   const applied = { title: '申请时间', value: record.createDt }
