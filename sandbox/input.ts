@@ -71,6 +71,8 @@ export function inputOf<Fields = Record<string, unknown>>(all: Record<string, un
 }
 
 async function bodyOf(c: Context): Promise<object> {
+  if (c.req.header('content-type')?.startsWith('multipart/form-data'))
+    return c.req.parseBody().catch(() => Promise.reject(new Refusal('param.error', '请求内容无法识别')))
   const sent = c.req.method === 'GET' ? '' : await c.req.text()
   if (!sent) return {}
   if (c.req.header('content-type')?.includes('form-urlencoded')) return Object.fromEntries(new URLSearchParams(sent))
@@ -84,5 +86,5 @@ async function bodyOf(c: Context): Promise<object> {
   return Array.isArray(body) ? { $body: body } : body
 }
 
-/** Merges the query, the JSON or form body and the path parameters; later ones win. */
+/** Merges the query, the JSON, form or multipart body and the path parameters; later ones win. */
 export const readInput = async (c: Context) => inputOf({ ...c.req.query(), ...(await bodyOf(c)), ...c.req.param() })

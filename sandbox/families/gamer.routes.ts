@@ -1,16 +1,8 @@
 import type { GamerApi } from '../../src/api/gamer'
 import { Refusal } from '../reply'
 import { serve } from '../routes'
-import { isTag, tagGroups } from '../world/tags'
-
-/** Rejects an invalid or future date. */
-function mustBirthday(text: string, now: number): string {
-  const [year = 0, month = 0, day = 0] = text.split('-').map(Number)
-  const date = new Date(year, month - 1, day)
-  const isDay = date.getFullYear() === year && date.getMonth() === month - 1 && date.getDate() === day
-  if (!isDay || date.getTime() > now) throw new Refusal('param.error', '请选择正确的生日')
-  return text
-}
+import { tagGroups } from '../world/tags'
+import { mustBirthday, mustTags } from './profile/checks'
 
 /** The logged-in gamer. */
 export default serve<GamerApi>(({ world, sessions, logins }) => ({
@@ -38,9 +30,7 @@ export default serve<GamerApi>(({ world, sessions, logins }) => ({
     const sex = input.oneOf('sex', ['M', 'F'], '请选择性别')
     const [likeGameId = ''] = input.list('gameIdList')
     if (!world.games.has(likeGameId)) throw new Refusal('param.error', '请选择您的本命游戏')
-    const tagIds = input.list('tagList')
-    if (!tagIds.length || tagIds.length > 5 || !tagIds.every(isTag))
-      throw new Refusal('param.error', '请选择1至5个标签')
+    const tagIds = mustTags(input.list('tagList'))
     Object.assign(me, { birthday, sex, likeGameId, tagIds })
   },
 

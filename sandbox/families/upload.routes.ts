@@ -1,6 +1,8 @@
+import { randomUUID } from 'node:crypto'
 import type { UploadApi } from '../../src/api/upload'
 import { Refusal } from '../reply'
 import { serve } from '../routes'
+import { etagOf, OWNER } from '../storage'
 
 const scenes = new Set([
   'default',
@@ -20,10 +22,30 @@ const scenes = new Set([
   'refund_apply',
 ])
 
-export default serve<UploadApi>(({ credentials }) => ({
+const MAX_MEGABYTES = 5
+/** By the first bytes of a file: its name and declared type are the caller's word. */
+const pictureKinds = [
+  { start: 'ffd8ff', type: 'image/jpeg', extension: 'jpg' },
+  { start: '89504e47', type: 'image/png', extension: 'png' },
+]
+
+export default serve<UploadApi>(({ credentials, storage }) => ({
   'GET /upload/get_upload_credentials': ({ me, input }) => {
     const scene = input.text('scene') || 'default'
     if (!scenes.has(scene)) throw new Refusal('param.error', '不支持的上传场景')
     return credentials.grant({ scene, gamerId: me.gamerId, targetId: input.text('bzId') || input.text('bzid') })
+  },
+
+  'POST /upload/upload_file': async ({ me, input }) => {
+    const scene = input.oneOf('scene', ['avatar', 'srv_gamer_img'], '不支持的上传场景')
+    const { file: body } = input.all
+    if (!(body instanceof Blob)) throw new Refusal('param.error', '请选择图片')
+    if (body.size > MAX_MEGABYTES * 2 ** 20) throw new Refusal('param.error', `图片不能超过${MAX_MEGABYTES}MB`)
+    const head = Buffer.from(await body.slice(0, 4).arrayBuffer()).toString('hex')
+    const kind = pictureKinds.find(({ start }) => head.startsWith(start))
+    if (!kind) throw new Refusal('param.error', '仅支持jpg、png格式的图片')
+    const fileId = `${scene}/${randomUUID()}.${kind.extension}`
+    storage.objects.set(fileId, { body, type: kind.type, etag: await etagOf(body), metadata: { [OWNER]: me.gamerId } })
+    return { fileId }
   },
 }))

@@ -74,6 +74,10 @@ const couponEnvelope = () =>
       line('M4 362Q299 500 594 362', '#FFDF3C', 8),
   )
 
+const sourceTile = (name: string, colours: [string, string]) =>
+  svg(192, 192, fade('g', colours, true) + rect(0, 0, 100, 100, 'url(#g)', 30) + glyph(name, 52), '0 0 100 100')
+const headerGlow = () => svg(750, 400, fade('g', ['#FFF0A8', '#FFFFFF']) + rect(0, 0, 750, 400, 'url(#g)'))
+
 /** Static images below "static/img/". */
 const pictures: Record<string, () => string> = {
   'share_logo.png': logo,
@@ -84,6 +88,9 @@ const pictures: Record<string, () => string> = {
   'guide_tit2.png': () => heading('选择你的性别'),
   'guide_tit2_2.png': () => heading('选择你的生日'),
   'guide_tit3.png': () => heading('选择你的标签'),
+  'login_bg.png': headerGlow,
+  'mine/album.png': () => sourceTile('image', ['#FFDF3C', '#FBA31E']),
+  'mine/camera.png': () => sourceTile('camera', ['#6FC7F2', '#3F8DE8']),
   'coupon/coubbg.jpg': couponBackdrop,
   'coupon/coup.png': couponEnvelope,
   'post/hot.png': hot,

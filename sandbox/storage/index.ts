@@ -8,6 +8,9 @@ export interface StoredObject {
   /** "x-cos-meta-..." and their values. */
   metadata: Record<string, string>
 }
+/** The metadata entry that names the uploader. */
+export const OWNER = 'x-cos-meta-gamer-id'
+
 export interface Part {
   body: Blob
   etag: string

@@ -19,6 +19,8 @@ export interface UploadApi {
     input: { scene?: string; bzId?: string; bzid?: string }
     reply: UploadCredentials
   }
+  /** Multipart: a small picture that the server stores itself. */
+  'POST /upload/upload_file': { input: { file: Blob; scene: string }; reply: { fileId: string } }
 }
 
 declare module './contract' {

@@ -21,7 +21,8 @@ export interface SellerOffer {
   tag: PriceTag
 }
 
-export const cityOf = ({ ipAddr }: Gamer) => ipAddr.split(' ')[1] ?? ''
+/** The city in the profile, else the one that the network address tells. */
+export const cityOf = ({ city, ipAddr }: Gamer) => city ?? ipAddr.split(' ')[1] ?? ''
 
 /** The sellers with a SKU on sale that fits the query, each at the lowest such price. Those offline come last. */
 export function findSellers(world: World, input: Input<GamerProQuery>, buyerId?: string, coupon?: CouponOffer) {

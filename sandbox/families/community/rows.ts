@@ -63,7 +63,10 @@ export function rowOf(world: World, post: Post, me?: Gamer): PostRecord {
     ...(question && {
       wendaStatus: wendaStatus(question, now),
       wendaStatusStr: statusTexts[wendaStatus(question, now)],
-      wendaAdoptComment: question.adopted,
+      wendaAdoptComment: question.adopted && {
+        gamerName: world.gamers.get(question.adopted.gamerId)?.nickName ?? '',
+        content: question.adopted.content,
+      },
       wendaDeadlineDtStr: dayAndTime(question.deadline),
       rewardAmount: toCoins(question.bounty.amount),
     }),

@@ -14,10 +14,9 @@ export function createGroups({ chat, clock, gamers }: World) {
   let acceptanceCount = 0
 
   const all = () => [...groups.values()]
+  const nameCardOf = (gamerId: string, side: Side) => `${titles[side]}-${gamers.get(gamerId)!.nickName}`
   const addMember = (group: Group, gamerId: string, side: Side) =>
-    chat.addMember(group.imGroupId, chatUser(gamerId), {
-      nameCard: `${titles[side]}-${gamers.get(gamerId)!.nickName}`,
-    })
+    chat.addMember(group.imGroupId, chatUser(gamerId), { nameCard: nameCardOf(gamerId, side) })
 
   /** Notifies the members' apps that the group's data has changed. */
   function publish(group: Group) {
@@ -102,6 +101,14 @@ export function createGroups({ chat, clock, gamers }: World) {
       chat.removeMember(group.imGroupId, chatUser(group.gamer.gamerId))
       group.removedGamerIds.push(group.gamer.gamerId)
       group.gamer = undefined
+    },
+    /** After a change of nickname. */
+    renewNameCards(gamerId: string) {
+      for (const group of all()) {
+        const side = sideOf(group, gamerId)
+        const membership = chat.group(group.imGroupId).memberships.get(chatUser(gamerId))
+        if (side && membership) membership.nameCard = nameCardOf(gamerId, side)
+      }
     },
     addAgent(group: Group, agentId: string) {
       group.agentId = agentId

@@ -13,7 +13,7 @@ export interface Question {
   /** Coins for the answer that the asker adopts; may be 0. */
   bounty: Hold
   deadline: number
-  adopted?: { gamerName: string; content: string }
+  adopted?: { gamerId: string; content: string }
 }
 
 export const BOUNTY = { type: '问答悬赏', summary: '提问时设置的悬赏' }
@@ -28,7 +28,7 @@ export function openQuestion({ clock, ledger }: World, gamerId: string, amount: 
 }
 
 export function adoptAnswer(
-  { clock, gamers }: World,
+  { clock }: World,
   gamerId: string,
   { question, gamerId: askerId, title }: Post,
   answer: { gamerId: string; content: string },
@@ -37,7 +37,7 @@ export function adoptAnswer(
   if (wendaStatus(question, clock.now()) !== 'pending') throw new Refusal('wenda.closed', '该问题已结束')
   if (answer.gamerId === askerId) throw new Refusal('wenda.ownAnswer', '不能采纳自己的回答')
   question.bounty.give(answer.gamerId, question.bounty.left(), { summary: `回答被采纳：${title}` })
-  question.adopted = { gamerName: gamers.get(answer.gamerId)?.nickName ?? '', content: answer.content }
+  question.adopted = { gamerId: answer.gamerId, content: answer.content }
 }
 
 export function tipAuthor({ ledger, community }: World, gamerId: string, post: Post, amount: Cents) {

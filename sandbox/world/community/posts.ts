@@ -148,7 +148,7 @@ export function createPosts(world: World, likes: Links, count = handWritten.leng
           ? {
               bounty: world.ledger.sponsor(random.one([0, 0, 5, 10, 20, 50, 100]) * 100, BOUNTY),
               deadline: createdAt + ANSWER_TIME,
-              adopted: answer ? { gamerName: random.one(authors).nickName, content: answer } : undefined,
+              adopted: answer ? { gamerId: random.one(authors).gamerId, content: answer } : undefined,
             }
           : undefined,
       redPacket: dataType === 'post' && !isNews && i % 9 === 5 ? packetOf(packetNumber++, world) : undefined,

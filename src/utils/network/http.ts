@@ -38,7 +38,7 @@ export const isFromOldSession = (error: unknown) => isObject(error) && oldSessio
 const toasted = new WeakSet<object>()
 export const isToasted = (error: unknown) => isObject(error) && toasted.has(error)
 
-const address = (path: string) => `${config.apiUrl.replace(/\/?$/, '/')}${path.replace(/^\//, '')}`
+export const apiAddress = (path: string) => `${config.apiUrl.replace(/\/?$/, '/')}${path.replace(/^\//, '')}`
 
 /** Header values must be ASCII. */
 const printable = (value: string) => (/^[\x20-\x7e]*$/.test(value) ? value : encodeURIComponent(value))
@@ -96,7 +96,7 @@ function send<Result>(
 
   async function call(): Promise<Result> {
     const { path, data } = fillPath(pattern, params)
-    const url = address(path)
+    const url = apiAddress(path)
     const queries = useQueryStore()
     const { pageNum, pageSize, ...filter } = data
     const key = 'pageNum' in data && 'pageSize' in data ? [url, filter] : undefined

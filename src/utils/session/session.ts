@@ -53,6 +53,11 @@ export const session = {
     announceUser(user)
     return user
   },
+  /** Keeps the stored user in step with a change that the server has accepted. */
+  updateUser(changes: Partial<UserInfo>) {
+    const user = session.userInfo()
+    if (user) session.userInfo({ ...user, ...changes })
+  },
   isLogin: () => session.userToken() !== '',
   loginType(type?: LoginType): LoginType | null {
     if (type) {

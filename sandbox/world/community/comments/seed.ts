@@ -52,9 +52,7 @@ export function seedComments({ gamers }: World, post: Post, now: number): Commen
 
   const oldest = comments.at(-1)
   if (question?.adopted && oldest) {
-    const { gamerName, content } = question.adopted
-    const { gamerId } = [...gamers.values()].find(({ nickName }) => nickName === gamerName) ?? oldest
-    Object.assign(oldest, { gamerId, content, image: undefined, isAdopted: true })
+    Object.assign(oldest, { ...question.adopted, image: undefined, isAdopted: true })
   }
   return comments
 }

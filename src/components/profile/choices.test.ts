@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest'
-import { birthday, daysIn, tagColumns } from './guide'
+import { birthday, daysIn, tagColumns } from './choices'
 
 afterEach(() => {
   vi.useRealTimers()

@@ -1,0 +1,86 @@
+import type { ProfileApi } from '../../../src/api/profile'
+import { limitedText } from '../../limits'
+import { Refusal } from '../../reply'
+import { serve } from '../../routes'
+import { OWNER } from '../../storage'
+import type { Gamer } from '../../world'
+import { mustBirthday, mustTags } from './checks'
+
+const MAX_NICKNAME = 8
+const MAX_PLACE_NAME = 20
+const MAX_PICTURES = 5
+const VOICE_SECONDS = { min: 3, max: 15 }
+
+/** Changes to the caller's own profile. */
+export default serve<ProfileApi>(({ world, storage }) => {
+  /** A file that was uploaded for this scene, and not by somebody else. Voices come without an owner. */
+  function mustUpload(me: Gamer, key: string, scene: string) {
+    const object = key.startsWith(`${scene}/`) ? storage.objects.get(key) : undefined
+    if (!object || (object.metadata[OWNER] ?? me.gamerId) !== me.gamerId)
+      throw new Refusal('param.error', '文件不存在，请重新上传')
+    return key
+  }
+
+  function mustBeSigned(me: Gamer) {
+    if (!world.catalogue.sellers.has(me.gamerId)) throw new Refusal('gamer.notSigned', '签约后才能设置服务资料')
+  }
+
+  function mustServicePictures(me: Gamer, keys: string[], saved: (string | undefined)[] = []) {
+    mustBeSigned(me)
+    if (!keys.length) throw new Refusal('param.error', '请选择图片')
+    if (keys.length > MAX_PICTURES) throw new Refusal('param.error', `最多上传${MAX_PICTURES}张图片`)
+    return keys.map(key => (saved.includes(key) ? key : mustUpload(me, key, 'srv_gamer_img')))
+  }
+
+  return {
+    'POST /gamer/updateGamerAvatar': ({ me, input }) => {
+      me.avatar = mustUpload(me, input.must('avatar', '请选择头像'), 'avatar')
+    },
+    'POST /gamer/updateGamerNickName': ({ me, input }) => {
+      const nickName = limitedText(input.must('nickName', '昵称不能为空'), MAX_NICKNAME)
+      if ([...world.gamers.values()].some(other => other !== me && other.nickName === nickName))
+        throw new Refusal('gamer.nickNameTaken', '该昵称已被使用，换一个试试吧')
+      me.nickName = nickName
+      world.stdsrv.groups.renewNameCards(me.gamerId)
+    },
+    'POST /gamer/updateGamerGender': ({ me, input }) => {
+      me.sex = input.oneOf('sex', ['M', 'F'], '请选择性别')
+    },
+    'POST /gamer/updateGamerBirthday': ({ me, input }) => {
+      me.birthday = mustBirthday(input.must('birthday', '请选择生日'), world.clock.now())
+    },
+    'POST /gamer/updateGamerAddress': ({ me, input }) => {
+      const place = (field: 'province' | 'city') => limitedText(input.must(field, '请选择所在地'), MAX_PLACE_NAME)
+      Object.assign(me, { province: place('province'), city: place('city') })
+    },
+    'POST /gamer/updateGamerSignature': ({ me, input }) => {
+      me.signature = limitedText(input.text('signature'))
+    },
+    'POST /gamer/updateGamerTags': ({ me, input }) => {
+      me.tagIds = mustTags(input.list('tagList'))
+    },
+    'POST /gamer/updateGamerLikeGames': ({ me, input }) => {
+      const gameIds = input.list('gameIdList')
+      if (!gameIds.every(gameId => world.games.has(gameId))) throw new Refusal('game.unknown', '游戏不存在')
+      me.likeGameId = gameIds[0]
+    },
+
+    'POST /stzAvuze/updateVoice': ({ me, input }) => {
+      mustBeSigned(me)
+      const { min, max } = VOICE_SECONDS
+      const voiceDuration = input.number('voiceDuration') ?? 0
+      if (!Number.isInteger(voiceDuration) || voiceDuration < min || voiceDuration > max)
+        throw new Refusal('param.error', `语音时长应为${min}至${max}秒`)
+      Object.assign(me, { voiceFile: mustUpload(me, input.must('voiceFile', '请先录制语音'), 'quest'), voiceDuration })
+    },
+    'POST /stzAvuze/updateSrvCoverImg': ({ me, input }) => {
+      me.coverImg = mustServicePictures(me, [input.must('coverImg', '请选择图片')], [me.coverImg])[0]
+    },
+    'POST /stzAvuze/updateSrvBackgroundImg': ({ me, input }) => {
+      me.backgroundImgs = mustServicePictures(me, input.list('backgroundImgs'), me.backgroundImgs)
+    },
+    'POST /stzAvuze/updateSrvSkillImg': ({ me, input }) => {
+      me.skillImgs = mustServicePictures(me, input.list('skillImgs'), me.skillImgs)
+    },
+  }
+})

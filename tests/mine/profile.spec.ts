@@ -1,0 +1,146 @@
+import { expect, test } from '../fixtures'
+import { button, gate, pickFiles, tapTwice } from '../steps'
+import { describePicture, moveFingers, uprightPhoto } from './photo'
+
+const NICKNAME = '船&长#%41'
+
+test('a seller changes the whole profile, and a buyer sees it', async ({
+  page,
+  top,
+  open,
+  loginAs,
+  sandbox,
+  secondUser,
+}) => {
+  test.slow()
+  const row = (name: string) => top.getByRole('region', { name })
+  const sheet = top.locator('[role=dialog]:not([inert])')
+  const edit = (name: string) => button(top, name).tap()
+  async function turnTo(name: string) {
+    await button(sheet, name).tap()
+    await expect(sheet.locator('.van-picker-column__item--selected', { hasText: name })).toBeVisible()
+  }
+  const photo = await uprightPhoto(page)
+  async function frame() {
+    await pickFiles(button(top, '相册'), photo)
+    await top.locator('.cropper-view-box').tap({ trial: true, force: true })
+    await expect(top.locator('.van-overlay')).toBeHidden()
+  }
+  Object.assign(sandbox.world.gamers.get('20002')!, { sex: 'F', birthday: '2000-3-31', province: '广东', city: '云浮' })
+  await page.context().grantPermissions(['microphone'])
+  await loginAs('夜航船')
+  await open('/pagesMy/editProfile')
+
+  await test.step('avatar: zoomed in, and dragged until its top right corner stops at the frame', async () => {
+    await edit('修改头像')
+    await frame()
+    await moveFingers(page, [[170, 420], [40, 420]], [[220, 420], [350, 420]]) // prettier-ignore
+    await moveFingers(page, [[370, 100], [20, 750]]) // prettier-ignore
+    const { until, release } = gate()
+    sandbox.faults.add({ path: '/upload/upload_file', until })
+    await tapTwice(button(top, '确定'))
+    await expect(button(top, '修改头像')).toBeVisible()
+    await expect(page.getByText('图片上传中~')).toBeVisible()
+    release()
+    await expect(page.getByText('头像修改成功')).toBeVisible()
+    await expect.poll(() => describePicture(button(top, '修改头像').locator('img'))).toBe('300x300 0f0 0f0 0f0 0f0')
+    expect(sandbox.storage.objects.size).toBe(1)
+  })
+
+  await test.step('nickname, tags and game', async () => {
+    await edit('昵称')
+    await top.getByPlaceholder('输入昵称').fill(NICKNAME)
+    await edit('确定')
+    await expect(row('昵称')).toContainText(NICKNAME)
+    await edit('昵称')
+    await expect(top.getByPlaceholder('输入昵称')).toHaveValue(NICKNAME)
+    await edit('返回')
+
+    await edit('个性标签')
+    await expect(top.getByRole('button', { pressed: true })).toHaveCount(4)
+    const unselected = top.locator('[aria-pressed=false]')
+    await unselected.first().tap()
+    await unselected.first().tap()
+    await expect(page.getByText('最多只能选择 5 个标签')).toBeVisible()
+    await edit('确定')
+    await expect(row('个性标签')).toContainText('5/5')
+
+    await edit('本命游戏')
+    await edit('星穹旅团')
+    await edit('确定')
+    await expect(row('本命游戏')).toContainText('星穹旅团')
+    const { avatar } = sandbox.world.gamers.get('20002')!
+    const stored = await page.evaluate(() => JSON.parse(localStorage.getItem('USER_INFO')!) as unknown)
+    expect(stored).toMatchObject({ nickName: NICKNAME, avatar, likeGameId: '1001' })
+  })
+
+  await test.step('the wheels offer only what exists', async () => {
+    await edit('性别')
+    await expect(sheet.locator('.van-picker-column__item--selected')).toHaveText('女')
+    await turnTo('男')
+    await button(sheet, '确定').tap()
+    await expect(row('性别')).toContainText('男')
+
+    await edit('生日')
+    await turnTo('2月')
+    await button(sheet, '确定').tap()
+    await expect(row('生日')).toContainText('双鱼座')
+    expect(sandbox.world.gamers.get('20002')!.birthday).toBe('2000-2-29')
+
+    await edit('所在地')
+    await turnTo('海南')
+    await button(sheet, '确定').tap()
+    await expect(row('所在地')).toContainText('海南·海口')
+  })
+
+  await test.step('a typed introduction survives a return from the background', async () => {
+    await edit('个人介绍')
+    await sheet.getByRole('textbox').fill('<b>深夜</b>发车')
+    const reloaded = page.waitForResponse(/getGamerBaseInfoForMyInfoPage/)
+    for (const state of ['hidden', 'visible'])
+      await page.evaluate(value => {
+        Object.defineProperty(document, 'visibilityState', { value, configurable: true })
+        document.dispatchEvent(new Event('visibilitychange'))
+      }, state)
+    await (await reloaded).finished()
+    await button(sheet, '确定').tap()
+    await expect(page.getByText('个人介绍修改成功')).toBeVisible()
+  })
+
+  await test.step('voice', async () => {
+    await edit('语音介绍')
+    await button(sheet, '开始录制').tap()
+    await expect(sheet.locator('.record-count')).toHaveText(/0[4-9]/, { timeout: 10_000 })
+    await button(sheet, '停止录制').tap()
+    await button(sheet, '上传录音').tap()
+    await expect.poll(() => sandbox.world.gamers.get('20002')!.voiceFile).toMatch(/^quest\//)
+  })
+
+  await test.step("service pictures: an abandoned avatar crop doesn't get the cover", async () => {
+    await edit('修改头像')
+    await button(sheet, '关闭').tap()
+    await edit('返回')
+    for (const set of ['封面图', '服务背景图', '游戏技能图']) {
+      await edit(set)
+      await button(sheet, '删除').first().tap()
+      if (set === '封面图') {
+        await button(sheet, '添加图片').tap()
+        await frame()
+        await edit('确定')
+      } else await pickFiles(button(sheet, '添加图片'), photo)
+      await expect(sheet.locator('img[src*="srv_gamer_img"]')).toBeVisible()
+      await button(sheet, '确定').tap()
+      await button(top, '我知道了').tap()
+      await expect(row(set).locator('img[src*="srv_gamer_img"]')).toBeAttached()
+    }
+    expect([...sandbox.storage.objects.keys()].filter(key => key.startsWith('avatar/'))).toHaveLength(1)
+  })
+
+  const buyer = await secondUser('阿柚')
+  await buyer.open('/pagesService/serviceC2C/detail?id=20002')
+  for (const text of [NICKNAME, '<b>深夜</b>发车', '海口'])
+    await expect(buyer.top.getByText(text).first()).toBeVisible()
+  await expect(buyer.top.locator('img[src*="/avatar/"]').first()).toBeVisible()
+  await buyer.open('/pagesTabbar/serviceC2C/index')
+  expect(await describePicture(buyer.top.locator('img[src*="srv_gamer_img"]'))).toBe('343x330 f00 0f0 00f ff0')
+})
