@@ -88,11 +88,14 @@ const MORE_SELLERS = [7, 15, 19, 23, 27, 31, 39]
 
 export const people: Gamer[] = names.map((nickName, i) => {
   const random = createRandom(i + 77)
+  const ipAddr = random.one(cities)
+  const [province, city] = ipAddr.split(' ')
   return {
     gamerId: String(20001 + i),
     nickName,
     avatar: i === 11 ? '' : picture('avatar', i, 200, 200),
-    ipAddr: random.one(cities),
+    ipAddr,
+    ...(i % 4 < 3 && { province, city }),
     sex: random.chance(0.5) ? 'M' : 'F',
     isOfficial: i === 16,
     identity: i % 9 === 2 ? 'STAR' : i % 4 === 1 || MORE_SELLERS.includes(i) ? 'SIGN' : undefined,
