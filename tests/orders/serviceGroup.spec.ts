@@ -1,0 +1,167 @@
+import { chatAddress } from '../../bench/chatMeasures.mjs'
+import { chatOn } from '../chat/fixtures'
+import { expect, test, type Phone } from '../fixtures'
+import { button, pickFiles, tapTwice } from '../steps'
+import { confirmPayment } from './purchaseSteps'
+
+const BUYER = '20007'
+const SELLER = '20002'
+const PRODUCT = '4101'
+const SECOND = 1000
+const MINUTE = 60 * SECOND
+
+function groupOn(phone: Phone) {
+  const { top } = phone
+  const dialog = (text: string) => top.getByRole('dialog').filter({ hasText: text })
+  return {
+    ...chatOn(phone),
+    card: top.getByRole('region', { name: '服务状态' }),
+    dialog,
+    /** Taps a button of the popup that shows `text`. */
+    answer: (text: string, name: string | RegExp) => button(dialog(text), name).tap(),
+    enter: (imGroupId: string, query = '') => phone.open(chatAddress(`GROUP${imGroupId}`) + query),
+    async menu(name: string) {
+      await button(top, '更多操作').tap()
+      await top.getByRole('menuitem', { name }).tap()
+    },
+  }
+}
+
+test.beforeEach(({ sandbox, loginAs }) => loginAs(sandbox.world.gamers.get(BUYER)!.nickName))
+
+test('a consultation becomes an order that is served, proven, finished and reviewed', async ({
+  phone,
+  secondUser,
+  sandbox,
+}) => {
+  const { clock, ledger, stdsrv } = sandbox.world
+  const coins = ledger.coins(BUYER)
+  const income = ledger.income(SELLER)
+  const buyer = groupOn(phone)
+  const gamer = groupOn(await secondUser('夜航船'))
+
+  const group = stdsrv.consult(BUYER, PRODUCT)
+  await buyer.enter(group.imGroupId)
+  await expect(buyer.card).toContainText('星海同游')
+  await expect.poll(() => group.lastHeartbeatAt).toBeDefined()
+  clock.advance(2 * SECOND)
+  await gamer.enter(group.imGroupId)
+  await buyer.say('现在能玩吗')
+  await expect(gamer.row('现在能玩吗')).toBeVisible()
+
+  await button(buyer.card, '立即下单').tap()
+  await button(buyer.top, '确认下单').tap()
+  await confirmPayment(buyer.page)
+  await expect(buyer.card).toContainText('待开始')
+  await expect(buyer.card).toContainText('夜航船')
+  const paid = coins - ledger.coins(BUYER)
+  expect(paid).toBe(group.order!.sku.price)
+
+  await button(gamer.card, '开始服务').tap()
+  await tapTwice(button(gamer.dialog('请确认开始服务'), '确认'))
+  await expect(buyer.card).toContainText('服务中')
+
+  await button(gamer.card, '完成服务').tap()
+  await gamer.top.getByPlaceholder('请输入已服务的文案说明').fill('三局都赢了')
+  await pickFiles(button(gamer.dialog('上传凭证'), '添加图片'), 'public/static/icon-192.png')
+  await expect(gamer.dialog('上传凭证').getByRole('button', { name: /删除/ })).toBeVisible()
+  await gamer.answer('上传凭证', '提交')
+  await expect(buyer.row('三局都赢了')).toBeVisible()
+
+  await button(buyer.card, '确认完成').tap()
+  await buyer.answer('请确认vez已全部完成服务', '确认完成')
+  for (const side of [buyer, gamer]) await expect(side.top).toContainText('服务已完成，已经不能继续沟通了')
+
+  await button(buyer.list, '去评价').tap()
+  await buyer.top.getByPlaceholder('聊聊您的感受').fill('下次还来')
+  await buyer.answer('总评', '确认')
+  await buyer.answer('评价成功', '确认')
+  await button(gamer.list, '查看评价').tap()
+  await expect(gamer.dialog('下次还来')).toBeVisible()
+
+  await button(buyer.card, '再来一单').tap()
+  await expect(button(buyer.top, '确认下单')).toBeVisible()
+
+  clock.advance(3 * 24 * 60 * MINUTE)
+  expect([ledger.coins(BUYER), ledger.income(SELLER)]).toEqual([coins - paid, income + paid * 0.9])
+})
+
+test('a customer who responds once and then misses the call cancels and gets the coins back', async ({
+  phone,
+  secondUser,
+  sandbox,
+}) => {
+  const { clock, ledger, stdsrv } = sandbox.world
+  const coins = ledger.coins(BUYER)
+  const group = stdsrv.order(BUYER, { productId: PRODUCT, skuId: `${PRODUCT}01` })
+  clock.advance(2 * SECOND)
+  stdsrv.start(group.imGroupId, SELLER)
+  clock.advance(5 * MINUTE)
+  const buyer = groupOn(phone)
+  const gamer = groupOn(await secondUser('夜航船'))
+  for (const side of [buyer, gamer]) await side.enter(group.imGroupId)
+
+  async function report() {
+    await gamer.menu('客户异常反馈')
+    await gamer.answer('请选择异常原因', '确认')
+    await expect(gamer.dialog('已向客户发送提示').getByRole('timer')).toBeVisible()
+  }
+  await report()
+  await buyer.answer('请在限时内进行应答', '确认响应')
+  await gamer.answer('客户已响应，请继续服务', '确认')
+
+  await report()
+  clock.advance(MINUTE)
+  await expect(gamer.dialog('客户超时未响应')).toBeVisible()
+  await buyer.top.getByRole('checkbox', { name: '举报vez' }).tap()
+  await buyer.top.getByLabel('举报理由').fill('我一直在线')
+  await buyer.answer('您已超时未响应服务', '取消订单')
+  const sent = buyer.page.waitForRequest(/cancelOrder/)
+  await buyer.top.getByRole('dialog', { name: '取消订单' }).getByRole('button', { name: '确认' }).tap()
+  expect((await sent).postDataJSON()).toMatchObject({
+    scene: 'DD_SRVING_ABNORMAL_CANCEL',
+    isTipOffQvp: true,
+    tipOffReason: '我一直在线',
+  })
+  await buyer.answer('订单取消成功', '确认')
+
+  await expect(buyer.card).toContainText('已取消')
+  await expect(button(gamer.dialog('客户已取消订单'), '返回接单平台')).toBeVisible()
+  expect(ledger.coins(BUYER)).toBe(coins)
+})
+
+test('the customer replaces the gamer, meets the cooldown, and cancels past the warning', async ({
+  phone,
+  sandbox,
+}) => {
+  const { clock, ledger, stdsrv } = sandbox.world
+  const coins = ledger.coins(BUYER)
+  const group = stdsrv.order(BUYER, { productId: PRODUCT, skuId: `${PRODUCT}01` })
+  clock.advance(2 * SECOND)
+  const buyer = groupOn(phone)
+  await buyer.enter(group.imGroupId)
+
+  await buyer.menu('替换vez')
+  await buyer.top.getByRole('checkbox', { name: '夜航船' }).tap()
+  await tapTwice(button(buyer.top, '确认替换（1）'))
+  await buyer.top.getByRole('radio', { name: '其他' }).tap()
+  await buyer.top.getByLabel('其他原因').fill('想换个节奏')
+  await expect(async () => {
+    await buyer.answer('请选择替换vez的原因', '确认')
+    await expect(buyer.card).not.toContainText('夜航船', { timeout: 2 * SECOND })
+  }).toPass()
+  expect(group.notes).toEqual(['想换个节奏'])
+  clock.advance(2 * SECOND)
+  await expect(buyer.card).toContainText('待开始')
+
+  await buyer.menu('替换vez')
+  await expect(buyer.top.getByRole('timer')).toContainText('00:')
+  await button(buyer.top, '确定').tap()
+
+  await buyer.menu('取消订单')
+  await buyer.top.getByRole('dialog', { name: '取消订单' }).getByRole('button', { name: '确认' }).tap()
+  await button(buyer.top, '继续取消').tap()
+  await buyer.answer('订单取消成功', '确认')
+  await expect(buyer.top).toContainText('服务已取消，已经不能继续沟通了')
+  expect(ledger.coins(BUYER)).toBe(coins)
+})
