@@ -88,16 +88,20 @@ async function openGroup(fields: Partial<StdsrvBizInfo> = {}, { type = '', failu
 
 const receive = (...data: ChatMessage[]) => events.emit('im:onMessageReceived', { name: 'onMessageReceived', data })
 const markMessage = (value: string, conversationID = 'GROUPg') =>
-  chatMessage({
-    conversationID,
-    type: 'TIMGroupTipElem',
-    payload: { text: '', userIDList: [], newGroupProfile: { groupCustomField: [{ key: 'biz_lastupdate', value }] } },
-  })
-const echo = chatMessage({
-  conversationID: 'GROUPg',
-  type: 'TIMCustomElem',
-  payload: { data: '{"businessID":"stdsrv_action_echo"}', description: '', extension: '' },
-})
+  chatMessage(
+    { conversationID },
+    {
+      type: 'TIMGroupTipElem',
+      payload: { text: '', userIDList: [], newGroupProfile: { groupCustomField: [{ key: 'biz_lastupdate', value }] } },
+    },
+  )
+const echo = chatMessage(
+  { conversationID: 'GROUPg' },
+  {
+    type: 'TIMCustomElem',
+    payload: { data: '{"businessID":"stdsrv_action_echo"}', description: '', extension: '' },
+  },
+)
 const push = (kind: string, imGroupId = 'g') =>
   useAppStore().setConversationPush({ businessID: `stdsrv_${kind}`, imGroupId })
 
