@@ -1,0 +1,133 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { providePlugin } from '@shell/container'
+import { http } from '@/utils/network/http'
+import { view } from '@/utils/ui/viewUtil'
+import { inScope } from '../../../../tests/inScope'
+import { useChannelRecharge } from './useChannelRecharge'
+import { useRechargeAmount, type RechargeAmount } from './useRechargeAmount'
+
+vi.mock('@/utils/chat/imUtil')
+
+const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms)
+let toasts: unknown[]
+beforeEach(() => {
+  vi.useFakeTimers()
+  toasts = []
+  vi.spyOn(view, 'showToast').mockImplementation(async text => void toasts.push(text))
+})
+afterEach(() => void vi.useRealTimers())
+
+describe('the amount', () => {
+  const pack = { rechargeProductId: '1', rmbAmount: 6, vcoinAmount: 60 }
+  const focus = (choice: RechargeAmount) => choice.focus()
+  const type = (text: string) => (choice: RechargeAmount) => choice.type(text)
+  const blur = (choice: RechargeAmount) => choice.settle()
+  const tapPack = (choice: RechargeAmount) => choice.choose(pack)
+  const pause = () => pass(300)
+  const pay = (choice: RechargeAmount) => choice.settle() && choice.isPayable()
+
+  it.each<[string, ((choice: RechargeAmount) => unknown)[], Partial<RechargeAmount>, string?]>([
+    ['starts with the first pack', [pay], { amount: '6', pack }],
+    ['typed', [focus, type('12.5'), pause], { amount: '12.5', coins: '125.00', pack: undefined }],
+    ['paid while typing', [focus, type('12'), pause, type('123'), pay], { amount: '123' }],
+    ['erased and paid at once', [focus, type('12'), pause, type(''), pay], { amount: '' }, '充值金额不得少于2元'],
+    ['a pack tapped while typing', [focus, type('12'), tapPack, blur, pause], { amount: '6', pack, text: '' }],
+    ['entered and left again', [focus, type('12'), pause, blur, focus, blur], { amount: '12' }],
+    ['left empty', [focus, blur, pay], { amount: '', pack }, '充值金额不得少于2元'],
+    ['three decimals', [focus, type('12.345'), pay, pause], { amount: '', text: '' }, '请输入正确金额'],
+    ['below the minimum', [focus, type('1.99'), pay], { amount: '1.99' }, '充值金额不得少于2元'],
+  ])('%s', async (_name, steps, state, toast) => {
+    const data = { rechargeRatio: 10, minRechargeAmount: 2, rechargeProduct: [pack] }
+    vi.spyOn(http, 'get').mockResolvedValue({ data } as never)
+    const { result: choice } = await inScope(useRechargeAmount)
+    await pass(0)
+    for (const step of steps) await step(choice)
+    expect(choice).toMatchObject(state)
+    expect(toasts).toEqual(toast ? [toast] : [])
+  })
+})
+
+describe('a payment through a channel', () => {
+  const status = (platformPayStatus: string) => ({ platformPayStatus })
+
+  /** `replies` replaces the data of a request, by a word of its path. */
+  async function setup(replies: Record<string, unknown> = {}) {
+    const data: Record<string, unknown> = {
+      createPayRecharge: '1',
+      payRecharge: { unifiedOrderResult: { appPayString: 'order' } },
+      queryRechargePayStatus: status('NOT_PAY'),
+      ...replies,
+    }
+    const calls: string[] = []
+    vi.spyOn(http, 'post').mockImplementation((async (path: string) => {
+      const name = path.split('/')[2]!
+      calls.push(name)
+      return { data: await data[name] }
+    }) as never)
+    providePlugin('alipay', { pay: vi.fn(async () => {}), authorise: vi.fn() })
+    const returnToCaller = vi.fn()
+    const { result } = await inScope(() => useChannelRecharge({ refreshBalance() {}, paid() {}, returnToCaller }))
+    return {
+      waiting: result.waiting,
+      returnToCaller,
+      pay: (payPlatform: 'AliPay' | 'WechatPay' = 'AliPay') =>
+        result.pay({ amount: 6, rechargeProductId: '', payPlatform }),
+      count: (name = 'queryRechargePayStatus') => calls.filter(call => call === name).length,
+    }
+  }
+
+  it.each([
+    [{}, 31, '未查询到支付结果'],
+    [{ queryRechargePayStatus: status('CANCEL') }, 1, '未查询到支付结果'],
+    [{ queryRechargePayStatus: undefined }, 1, '未查询到支付结果'],
+    [{ createPayRecharge: undefined }, 0, '支付失败'],
+    [{ payRecharge: undefined }, 0, '支付失败'],
+  ])('%o ends after %i queries, and can be repeated', async (replies, queries, toast) => {
+    const { pay, count, waiting } = await setup(replies)
+    for (const round of [1, 2]) {
+      pay()
+      pay()
+      await pass(40_000)
+      expect([count(), waiting.show, toasts]).toEqual([queries * round, false, Array(round).fill(toast)])
+    }
+  })
+
+  it('asks for WeChat where it is missing', async () => {
+    const { pay, count } = await setup()
+    pay('WechatPay')
+    await pass(0)
+    expect([toasts, count('payRecharge')]).toEqual([['请安装微信客户端~'], 0])
+  })
+
+  it('can be closed from the fifth query, and a new payment does not revive that run', async () => {
+    const { pay, count, waiting } = await setup()
+    pay()
+    await pass(3999)
+    expect(waiting.closable).toBe(false)
+    await pass(1)
+    expect(waiting.closable).toBe(true)
+    waiting.show = false
+    pay()
+    await pass(2000)
+    expect([count(), waiting.show, waiting.closable]).toEqual([5 + 3, true, false])
+    waiting.show = false
+    await pass(40_000)
+    expect([count(), toasts]).toEqual([8, []])
+  })
+
+  it('can be closed while a query hangs, and still acts on its response', async () => {
+    const late = new Promise(resolve => setTimeout(resolve, 20_000, status('PAY_SUCC')))
+    const { pay, count, waiting, returnToCaller } = await setup({ queryRechargePayStatus: late })
+    pay()
+    await pass(10_000)
+    expect(waiting.closable).toBe(true)
+    waiting.show = false
+    await pass(10_500)
+    pay() // before the toast
+    await pass(1000)
+    pay() // before the page leaves
+    await pass(1500)
+    expect([toasts, count('createPayRecharge')]).toEqual([['充值成功~'], 1])
+    expect(returnToCaller).toHaveBeenCalledOnce()
+  })
+})
