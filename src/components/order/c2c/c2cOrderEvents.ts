@@ -1,0 +1,16 @@
+import { bus } from '@/utils/bus'
+
+export interface C2cOrderLeave {
+  id: string
+  type: 'C2C' | 'C2C-DELETE'
+}
+
+declare module '@/utils/bus' {
+  interface BusEvents {
+    /** An order has changed, or is about to. A page with an order list keeps the last one until it shows again. */
+    on_leave_c2c_order_list: (change: C2cOrderLeave) => void
+  }
+}
+
+export const announceOrder = (id: string, type: C2cOrderLeave['type'] = 'C2C') =>
+  bus.emit('on_leave_c2c_order_list', { id, type })

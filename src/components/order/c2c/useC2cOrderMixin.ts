@@ -1,0 +1,133 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { useAction, type Next } from '@/composables/useAction'
+import { link } from '@/utils/navigation/link'
+import { router } from '@/utils/navigation/routerUtil'
+import { http } from '@/utils/network/http'
+import { readError } from '@/utils/network/readError'
+import { showFailure } from '@/utils/network/showFailure'
+import { view } from '@/utils/ui/viewUtil'
+import { announceOrder } from './c2cOrderEvents'
+import type { C2cOrderAction } from './orderButtons'
+
+export interface C2cOrderHost {
+  /** Reads the order again after `action`. Its buttons stay guarded until that is done. */
+  refresh(orderId: string, action: C2cOrderAction): Promise<unknown> | void
+  /** The order is gone. A page that showed only this one returns its way out. */
+  deleted?(orderId: string): Pick<Next, 'go'> | void
+}
+
+interface Question {
+  title?: string
+  msg: string
+  confirmText?: string
+  confirm: () => unknown
+}
+
+const FINISH = { title: '确认完成', msg: '请确认对方是否真的完成服务~' }
+
+/** The one-tap actions on a C2C order. The host renders their dialog: `<vk-confirm-popu v-bind="actions.dialog" />`. */
+export function useC2cOrderMixin(host: C2cOrderHost) {
+  const { run } = useAction()
+  const showConfirmPop = ref(false)
+  const mouldPop = shallowRef<Question>()
+
+  function ask(question: Question) {
+    mouldPop.value = question
+    showConfirmPop.value = true
+  }
+  const close = () => void (showConfirmPop.value = false)
+
+  /** Closes the dialog before it acts. */
+  const askOnce = (question: Question) =>
+    ask({
+      ...question,
+      confirm() {
+        close()
+        question.confirm()
+      },
+    })
+
+  function send(action: C2cOrderAction, orderId: string, request: () => Promise<unknown>, toast = '操作成功') {
+    const asked = mouldPop.value
+    return run(
+      request,
+      async () => {
+        // By now the dialog may ask about another order.
+        if (mouldPop.value === asked) close()
+        void view.showToast(toast)
+        await host.refresh(orderId, action)
+      },
+      { key: orderId },
+    )
+  }
+
+  const askToResign = () =>
+    askOnce({
+      msg: '权益合同已更新，请重新签约。重新签约后，才可开始接单',
+      confirmText: '开始签约',
+      confirm: () => router.navigateTo(link('/pagesContract/index')),
+    })
+
+  const acceptOrder = (orderId: string) =>
+    run(
+      () => http.post('/c2c/order/confirmAccept/:orderId', { orderId }, { showToast: false }),
+      async () => void (await host.refresh(orderId, 'accept')),
+      {
+        key: orderId,
+        failed: error => (readError(error).code === 'esign.need_resign' ? askToResign() : showFailure(error)),
+      },
+    )
+
+  // The seller's two decisions keep their dialog open after a failure, for another try.
+  function rejectOrderSure(orderId: string) {
+    const request = () => http.post('/c2c/order/rejectAccept/:orderId', { orderId })
+    ask({ title: '拒绝接单', msg: '确定拒绝接单吗？', confirm: () => send('rejectOrder', orderId, request, '已拒绝') })
+  }
+  function onApproveRefund(orderId: string) {
+    const request = () => http.post('/c2c/order/agreeRefund/:orderId', { orderId })
+    ask({ title: '提示', msg: '确定要同意退款吗？', confirm: () => send('approveRefund', orderId, request) })
+  }
+
+  function toConfirmFinishSrv(orderId: string) {
+    const request = () => http.post('/c2c/order/confirmFinish/:orderId', { orderId })
+    askOnce({ ...FINISH, confirm: () => send('finishSrv', orderId, request) })
+  }
+  /** After a refusal: withdraws the refund request and takes the service as done. */
+  function customerCancelRefund(orderId: string) {
+    const request = () => http.post('/c2c/order/customerCancelRefund/:orderId', { orderId })
+    askOnce({ ...FINISH, confirm: () => send('customerCancelRefund', orderId, request) })
+  }
+
+  function deleteOrderConfirm(orderId: string, isQVP: boolean) {
+    async function request() {
+      await http.post(`/c2c/order/${isQVP ? 'qvp' : 'customer'}DeleteOrder/:orderId`, { orderId })
+      announceOrder(orderId, 'C2C-DELETE')
+    }
+    function done() {
+      const next = host.deleted?.(orderId)
+      return next ? { ...next, say: '删除成功' } : void view.showToast('删除成功')
+    }
+    askOnce({
+      title: '确认删除订单？',
+      msg: '删除之后订单无法恢复，请慎重处理',
+      confirm: () => run(request, done, { key: orderId }),
+    })
+  }
+
+  const dialog = computed(() => {
+    const { confirm, ...texts } = mouldPop.value ?? {}
+    // It can still be tapped while it fades out.
+    const onConfirm = () => void (showConfirmPop.value && confirm?.())
+    return { ...texts, show: showConfirmPop.value, onConfirm, onCancel: close }
+  })
+
+  return reactive({
+    dialog,
+    acceptOrder,
+    rejectOrderSure,
+    onApproveRefund,
+    toConfirmFinishSrv,
+    customerCancelRefund,
+    deleteOrderConfirm,
+  })
+}
