@@ -4,6 +4,7 @@ import type { BarragePush, LoginNotifyPush, StdsrvSessionPush, UnreadNotifyPush 
 import { constants } from '@/config/constants'
 import { standardServiceBarrage } from '@/components/orderBanner/orderBanner'
 import { getDeviceInfo } from '@/utils/platform/deviceInfo'
+import { bus } from '@/utils/bus'
 import { announce } from '@/utils/chat/barrage'
 import { imUtil } from '@/utils/chat/imUtil'
 import { router } from '@/utils/navigation/routerUtil'
@@ -29,7 +30,14 @@ const BANNER_KINDS = new Set([
   'c2c_order_top',
 ])
 
-type Push = { businessID: string }
+type Push = { businessID: string; orderId?: string }
+
+declare module '@/utils/bus' {
+  interface BusEvents {
+    /** A C2C order has changed outside the order pages. Those that show it read it again. */
+    c2c_order_changed: (orderId: string) => void
+  }
+}
 
 let banner: { destroy(): void } | undefined
 
@@ -67,6 +75,8 @@ export async function onMessages({ data: messages }: { data: ChatMessage[] }) {
   if (store.isLogin) {
     const service = pushes.findLast(isService)
     if (service) onServicePush(service as StdsrvSessionPush)
+    for (const { businessID, orderId } of pushes)
+      if (businessID.startsWith('c2c_order_') && orderId) bus.emit('c2c_order_changed', orderId)
     announce(pushes.filter(isBarrage))
     const unread = pushes.findLast(push => push.businessID === 'notify_unread_msgv2') as UnreadNotifyPush | undefined
     if (unread) {

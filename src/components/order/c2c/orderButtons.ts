@@ -84,9 +84,9 @@ const TABLES = { list: [buyerList, sellerList], detail: [buyerDetail, sellerDeta
 export type Place = keyof typeof TABLES
 
 /** The buttons that one side gets for an order, from left to right. */
-export const orderButtons = (order: OrderState, isQVP: boolean, place: Place) =>
-  (TABLES[place][isQVP ? 1 : 0][stageOf(order)] ?? []).filter(({ when }) => when?.(order) ?? true)
+export const orderButtons = (order: OrderState, isQvp: boolean, place: Place) =>
+  (TABLES[place][isQvp ? 1 : 0][stageOf(order)] ?? []).filter(({ when }) => when?.(order) ?? true)
 
 /** The entries of the "更多" menu. */
-export const moreActions = (order: OrderState, isQVP: boolean): Pick<ActionButton, 'text' | 'action'>[] =>
-  !isQVP && order.canRefund ? [{ text: '发起退款', action: 'applyRefund' }] : []
+export const moreActions = (order: OrderState, isQvp: boolean): Pick<ActionButton, 'text' | 'action'>[] =>
+  !isQvp && order.canRefund ? [{ text: '发起退款', action: 'applyRefund' }] : []

@@ -27,9 +27,9 @@ it.each<[Partial<OrderState>, ...string[]]>([
   [{ status: 'CANCEL' }, '删除订单 再来一单', '删除订单 再来一单', '删除订单', '删除订单'],
   [{ status: 'COMMENT' }, '', '', '', ''],
 ])('offers for %j', (fields, ...expected) => {
-  const offered = [false, true].flatMap(isQVP =>
+  const offered = [false, true].flatMap(isQvp =>
     (['list', 'detail'] as const).map(place =>
-      [...moreActions(order(fields), isQVP), ...orderButtons(order(fields), isQVP, place)]
+      [...moreActions(order(fields), isQvp), ...orderButtons(order(fields), isQvp, place)]
         .map(({ text }) => text)
         .join(' '),
     ),

@@ -40,3 +40,14 @@ export function readNote({ note, countDownInfo }: Pick<C2cOrder, 'note' | 'count
   const { index } = placeholder
   return { heading, before: text.slice(0, index), seconds, after: text.slice(index + placeholder[0].length) }
 }
+
+/** The buyer for the seller, and the seller for the buyer. */
+export const otherParty = (order: C2cOrder, isQvp: boolean) =>
+  isQvp
+    ? {
+        gamerId: order.customezAvuzeId,
+        avatar: order.customerAvatar,
+        nickName: order.customerNickName,
+        code: order.customerCode,
+      }
+    : { gamerId: order.qvpGamerId, avatar: order.qvpAvatar, nickName: order.qvpNickName, code: order.qvpCode }

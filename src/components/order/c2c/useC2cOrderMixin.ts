@@ -98,9 +98,9 @@ export function useC2cOrderMixin(host: C2cOrderHost) {
     askOnce({ ...FINISH, confirm: () => send('customerCancelRefund', orderId, request) })
   }
 
-  function deleteOrderConfirm(orderId: string, isQVP: boolean) {
+  function deleteOrderConfirm(orderId: string, isQvp: boolean) {
     async function request() {
-      await http.post(`/c2c/order/${isQVP ? 'qvp' : 'customer'}DeleteOrder/:orderId`, { orderId })
+      await http.post(`/c2c/order/${isQvp ? 'qvp' : 'customer'}DeleteOrder/:orderId`, { orderId })
       announceOrder(orderId, 'C2C-DELETE')
     }
     function done() {
