@@ -12,14 +12,16 @@ export const C2C_FIELDS: C2cCardOrder = {
   orderDt: '',
 }
 
-export function roleOf({ qvpId, customerId }: C2cCardOrder) {
+type Parties = Pick<C2cCardOrder, 'orderId' | 'qvpId' | 'customerId'>
+
+export function roleOf({ qvpId, customerId }: Parties) {
   if (isViewer(qvpId)) return 'gamer'
   return isViewer(customerId) ? 'buyer' : undefined
 }
 
 const DETAIL_PAGES = { gamer: '/pagesC2cOrder/srv/detail', buyer: '/pagesC2cOrder/user/detail' } as const
 
-export function openC2cOrder(order: C2cCardOrder) {
+export function openC2cOrder(order: Parties) {
   const role = roleOf(order)
   if (role) router.navigateToWithParams(DETAIL_PAGES[role], { orderId: order.orderId, isFromIM: 1 })
 }

@@ -18,12 +18,14 @@ export function useC2cServices(page: ImChatPage) {
   )
 
   const sukTopList = computed(() => {
-    if (page.c2cOrderList.length || !services.data) return []
+    if (!services.data) return []
     return services.data.recommends.length ? services.data.recommends : services.data.skus
   })
-  /** The service that the chat was opened for. */
-  const skuInfoData = computed(() => services.data?.skus.find(({ skuId }) => sameId(skuId, page.query.skuId)))
   const closedC2cBottomSku = ref(false)
+  /** The service that the chat was opened for, until the user has sent or dismissed it. */
+  const skuInfoData = computed(() =>
+    closedC2cBottomSku.value ? undefined : services.data?.skus.find(({ skuId }) => sameId(skuId, page.query.skuId)),
+  )
 
   function sendC2cSkuInfoMessage(sku: C2cSku) {
     closedC2cBottomSku.value = true
@@ -37,7 +39,8 @@ export function useC2cServices(page: ImChatPage) {
     sukTopList,
     skuInfoData,
     closedC2cBottomSku,
-    skuInfoDataShow: computed(() => !!skuInfoData.value && !closedC2cBottomSku.value),
+    srvNum: computed(() => (page.otherInfo?.isSignQvp && services.data?.skus.length) || 0),
+    hasFailed: computed(() => page.hasSessionFailed || services.state === 'failed'),
     sendC2cSkuInfoMessage,
   })
 }

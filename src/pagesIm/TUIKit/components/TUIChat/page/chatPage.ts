@@ -1,5 +1,6 @@
 import { computed, inject, provide, reactive, ref, watch, type InjectionKey } from 'vue'
 import { usePage } from '@shell/pages'
+import type { ChatMessage } from '@/api/chat'
 import type { StdsrvBizInfo } from '@/api/stdsrvGroup'
 import { provideChat } from '@/components/chat/model/chat'
 import { isBusinessID } from '@/components/chat/model/message'
@@ -17,6 +18,8 @@ export interface ImChatPageQuery {
   type?: string
 }
 
+const isOrderCard = (message: ChatMessage) => isBusinessID(message, 'c2c_srv_order', 'c2c_upload_proof')
+
 function createChatPage() {
   const query: ImChatPageQuery = usePage().query
   const conversationID = query.conversationID ?? ''
@@ -25,12 +28,12 @@ function createChatPage() {
   const chat = useImChat(conversationID)
   provideChat(chat)
 
-  const partner = usePartner(kind.gamerId, query.skuId)
-  // An order card at the end of the chat means that the open orders may have changed.
+  const partner = usePartner(kind.gamerId)
+  // A new order card means that the open orders may have changed. After a reconnect it need not be the last message.
   // Watched here, because the card may arrive before the one-to-one flows have loaded.
   watch(
-    () => chat.messages.at(-1),
-    newest => newest && isBusinessID(newest, 'c2c_srv_order', 'c2c_upload_proof') && partner.getImSessionGamerInfo(),
+    () => kind.gamerId && chat.messages.findLast(isOrderCard)?.ID,
+    newest => newest && partner.getImSessionGamerInfo(),
   )
   /** Filled by the service group. */
   const srvDataInfo = ref<StdsrvBizInfo>()

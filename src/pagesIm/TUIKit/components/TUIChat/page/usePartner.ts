@@ -9,7 +9,7 @@ const SESSION_KEY = 'customer-session-id'
 const DEBOUNCE = 200
 
 /** What the server knows of the partner of a one-to-one chat. In a group, `gamerId` is empty and nothing is requested. */
-export function usePartner(gamerId: string, skuId?: string) {
+export function usePartner(gamerId: string) {
   const page = usePage()
   const session = useResource(() => http.get('/gamer/getImSessionGamerInfo', { gamerId }), {
     enabled: () => !!gamerId,
@@ -29,7 +29,9 @@ export function usePartner(gamerId: string, skuId?: string) {
   watch(kfSessionId, () => isOnTop(page) && storeSessionId(), { immediate: true })
   onShow(storeSessionId)
 
-  const retry = () => session.state === 'failed' && void session.refresh()
+  /** The last request failed: the open orders are unknown, or may be out of date. */
+  const hasSessionFailed = computed(() => !!session.error && session.state !== 'gone')
+  const retry = () => hasSessionFailed.value && void session.refresh()
   onShow(retry)
   useEventListener('online', retry)
 
@@ -38,7 +40,7 @@ export function usePartner(gamerId: string, skuId?: string) {
     sessionInfo: computed(() => session.data),
     /** Requests the session information again; a burst of calls makes one request. */
     getImSessionGamerInfo: () => refresh.start(),
-    isC2C: computed(() => !!gamerId && !!(skuId || session.data)),
+    hasSessionFailed,
     myInfo: computed(() => session.data?.myInfo ?? { isSignQvp: false }),
     otherInfo: computed(() => session.data?.gamerInfo),
     gamerIdentity: computed(() => session.data?.gamerIdentity),

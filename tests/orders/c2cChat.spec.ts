@@ -1,0 +1,5 @@
+import { chatAddress, chatUserOf } from '../../bench/chatMeasures.mjs'
+import { chatOn } from '../chat/fixtures'
+import { expect, test, type Phone } from '../fixtures'
+import { button, gate, pickFiles, tapTwice } from '../steps'
+import { confirmPayment, payButton } from './purchaseSteps'
