@@ -33,7 +33,7 @@ export interface ActionButton {
 type Stage = C2cOrderStatus | `REFUND_APPLY/${C2cRefundStatus}`
 type ButtonTable = Partial<Record<Stage, ActionButton[]>>
 
-const stageOf = ({ status, refundStatus }: OrderState): Stage =>
+export const stageOf = ({ status, refundStatus }: Pick<C2cOrder, 'status' | 'refundStatus'>): Stage =>
   status === 'REFUND_APPLY' && refundStatus ? `${status}/${refundStatus}` : status
 
 const filled = (text: string, action: C2cOrderAction): ActionButton => ({ text, action, type: 'filled' })

@@ -88,10 +88,9 @@ export function useC2cOrderMixin(host: C2cOrderHost) {
     ask({ title: '提示', msg: '确定要同意退款吗？', confirm: () => send('approveRefund', orderId, request) })
   }
 
-  function toConfirmFinishSrv(orderId: string) {
-    const request = () => http.post('/c2c/order/confirmFinish/:orderId', { orderId })
-    askOnce({ ...FINISH, confirm: () => send('finishSrv', orderId, request) })
-  }
+  const toFinishSrv = (orderId: string, toast?: string) =>
+    send('finishSrv', orderId, () => http.post('/c2c/order/confirmFinish/:orderId', { orderId }), toast)
+  const toConfirmFinishSrv = (orderId: string) => askOnce({ ...FINISH, confirm: () => toFinishSrv(orderId) })
   /** After a refusal: withdraws the refund request and takes the service as done. */
   function customerCancelRefund(orderId: string) {
     const request = () => http.post('/c2c/order/customerCancelRefund/:orderId', { orderId })
@@ -126,6 +125,7 @@ export function useC2cOrderMixin(host: C2cOrderHost) {
     acceptOrder,
     rejectOrderSure,
     onApproveRefund,
+    toFinishSrv,
     toConfirmFinishSrv,
     customerCancelRefund,
     deleteOrderConfirm,
