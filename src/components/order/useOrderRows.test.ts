@@ -1,0 +1,40 @@
+import { expect, it } from 'vitest'
+import { useOrderRows } from './useOrderRows'
+
+interface Row {
+  id: string
+  state: string
+}
+
+function openList() {
+  const list = useOrderRows<Row>(row => row.id)
+  list.rows.value = ['1', '2'].map(id => ({ id, state: 'old' }))
+  /** Starts a re-read, and returns what answers it. */
+  function read(id: string) {
+    let respond: (response: { data?: Row }) => void
+    const done = list.update(id, () => new Promise(resolve => (respond = resolve)))
+    return (state?: string) => {
+      respond({ data: state ? { id, state } : undefined })
+      return done
+    }
+  }
+  return { ...list, read, states: () => list.rows.value.map(row => row.state) }
+}
+
+it("keeps each row's newest response", async () => {
+  const { read, states } = openList()
+  const [first, second, other] = [read('1'), read('1'), read('2')]
+  await second('newest')
+  await first('stale')
+  await other('other')
+  expect(states()).toEqual(['newest', 'other'])
+})
+
+it('changes nothing for a removed row, or without data', async () => {
+  const { read, remove, states } = openList()
+  const respond = read('1')
+  remove('1')
+  await respond('late')
+  await read('2')()
+  expect(states()).toEqual(['old'])
+})

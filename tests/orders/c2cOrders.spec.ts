@@ -1,0 +1,243 @@
+import type { Locator } from '@playwright/test'
+import { DAY, MINUTE } from '../../sandbox/clock'
+import type { World } from '../../sandbox/world'
+import { expect, test as base, type Phone } from '../fixtures'
+import { button, gate, pickFiles, tapTwice } from '../steps'
+import { confirmPayment } from './purchaseSteps'
+
+const LIST = '/pagesC2cOrder/index'
+const BUYER = '20007'
+const SELLER = '夜航船'
+const SKU = '510120002'
+const said = { reason: '其他', text: '说明', images: '' }
+
+/** A buyer without a past and with 500 coins. Each order costs 50. */
+function openShop(world: World) {
+  const { c2c, ledger } = world
+  ledger.deposit(BUYER, 500_00 - ledger.coins(BUYER), { type: '充值', summary: '充值' })
+  const place = () =>
+    c2c.create(BUYER, `test-${c2c.all().length}`, { skuId: SKU, skuVersion: 1, choice: '', payAmount: 50_00 })
+  /** A new order that has gone this far on the way to an appeal. */
+  function orderIn(state: ReturnType<typeof place>['state']) {
+    const order = place()
+    const steps = [
+      () => c2c.move(order, 'seller', 'confirmAccept'),
+      () => c2c.uploadProof(order, 'seller', { text: '打完了', images: '' }),
+      () => c2c.applyRefund(order, 'buyer', '服务时长不足', ''),
+      () => c2c.rejectRefund(order, 'seller', said),
+      () => c2c.appeal(order, 'buyer', said),
+    ]
+    while (order.state !== state) steps.shift()!()
+    return order
+  }
+  return { orderIn, buyerName: world.gamers.get(BUYER)!.nickName, coins: () => ledger.coins(BUYER) / 100 }
+}
+
+const test = base.extend<{ shop: ReturnType<typeof openShop>; buyer: Phone; seller: Phone }>({
+  shop: ({ sandbox }, use) => use(openShop(sandbox.world)),
+  buyer: ({ phone, shop }, use) => phone.loginAs(shop.buyerName).then(() => use(phone)),
+  seller: ({ secondUser }, use) => secondUser(SELLER).then(use),
+})
+
+const card = ({ top }: Phone, index = 0) => top.getByRole('article').nth(index)
+const status = ({ top }: Phone) => top.getByRole('heading', { level: 1 }).last()
+const dialog = ({ top }: Phone, text: string) => top.getByRole('dialog').filter({ hasText: text })
+
+async function addPicture(top: Locator) {
+  await pickFiles(button(top, /添加/), 'public/static/icon-192.png')
+  await expect(button(top, /删除/).first()).toBeVisible()
+}
+
+async function openCard(order: Locator) {
+  await order.getByRole('heading').tap()
+  await expect(order.page().getByText('订单编号')).toBeVisible()
+}
+
+/** Opens an order page, and waits until pushes can reach it. */
+async function watch(phone: Phone, address: string) {
+  const chatLogin = phone.page.waitForEvent('websocket').then(socket => socket.waitForEvent('framereceived'))
+  await Promise.all([chatLogin, phone.open(address)])
+  await expect(phone.top.getByText(/UID：|暂无订单/).first()).toBeVisible()
+}
+
+async function requestRefund({ top }: Phone) {
+  await button(top, '更多').first().tap()
+  await top.getByRole('menuitem', { name: '发起退款' }).tap()
+  await button(top, /退款原因/).tap()
+  await button(top, '确定').tap()
+  await button(top, '提交').tap()
+}
+
+test('an order is accepted, proved, confirmed, reviewed and bought again', async ({ buyer, seller, shop }) => {
+  await watch(seller, `${LIST}?tab=provider`)
+  await expect(seller.top.getByRole('tab')).toHaveText(['接单', '下单'])
+  shop.orderIn('MATCH')
+  await watch(buyer, LIST)
+  await expect(buyer.top.getByRole('tab')).toHaveText(['下单'])
+  await expect(card(seller)).toContainText(/待接单（\d\d:\d\d）/)
+
+  await tapTwice(button(card(seller), '立即接单'))
+  await expect(card(buyer)).toContainText('进行中')
+  await button(card(seller), '上传服务凭证').tap()
+  await seller.top.getByLabel('文字说明').fill('三局全胜')
+  await addPicture(seller.top)
+  await button(seller.top, '提交').tap()
+  await expect(card(seller)).toContainText('待确认')
+
+  await button(card(buyer), '查看凭证').tap()
+  await button(dialog(buyer, '三局全胜'), '确认完成').tap()
+  await tapTwice(button(dialog(buyer, '是否真的完成服务'), '确认'))
+  await expect(card(buyer)).toContainText('已完成')
+
+  await openCard(card(buyer))
+  await button(buyer.top, '去评价').tap()
+  await buyer.top.getByLabel('评价内容').fill('下次还来')
+  await button(buyer.top, '提交评价').tap()
+  // The page is read again under the sheet's last step.
+  await expect(button(buyer.top, '查看评价')).toBeAttached()
+  await button(dialog(buyer, '评价成功'), '再来一单').tap()
+  await button(buyer.top, '立即支付').tap()
+  await confirmPayment(buyer.page)
+  await expect(buyer.page).toHaveURL(/conversationID=C2C/)
+  expect(shop.coins()).toBeLessThan(450)
+
+  await expect(card(seller)).toContainText('待接单')
+  await openCard(card(seller, 1))
+  await expect(seller.top.getByText('实际V币收入')).toBeVisible()
+  await button(seller.top, '查看评价').tap()
+  await expect(dialog(seller, '下次还来')).toBeVisible()
+})
+
+test('orders are cancelled, rejected and deleted', async ({ buyer, seller, shop, sandbox }) => {
+  shop.orderIn('MATCH')
+  shop.orderIn('MATCH')
+  await watch(buyer, LIST)
+  await watch(seller, `${LIST}?tab=provider`)
+
+  await button(card(buyer), '取消订单').tap()
+  await button(buyer.top, '继续取消').tap()
+  await expect(card(seller)).toContainText('已取消')
+
+  await openCard(card(seller, 1))
+  await button(seller.top, '拒绝').tap()
+  sandbox.faults.add({ path: /rejectAccept/, status: 200, body: { code: 'busy', message: '系统繁忙' }, times: 1 })
+  const confirm = button(dialog(seller, '确定拒绝接单吗？'), '确认')
+  await confirm.tap()
+  await expect(seller.page.getByText('系统繁忙')).toBeVisible()
+  await confirm.tap()
+  await expect(seller.top.getByLabel('退款信息')).toContainText('vez拒绝接单')
+  expect(shop.coins()).toBe(500)
+
+  await button(seller.top, '删除订单').tap()
+  await button(dialog(seller, '确认删除订单？'), '确认').tap()
+  await expect(seller.page).toHaveURL(/tab=provider/)
+  await expect(seller.top.getByRole('article')).toHaveCount(1)
+
+  await expect(buyer.top.getByRole('article')).toHaveText([/已取消/, /已取消/])
+  await button(card(buyer), '删除订单').tap()
+  await button(dialog(buyer, '确认删除订单？'), '确认').tap()
+  await expect(buyer.top.getByRole('article')).toHaveCount(1)
+})
+
+test('a refund is refused, appealed and granted by customer service', async ({ buyer, seller, shop, sandbox }) => {
+  const order = shop.orderIn('COMPLETE')
+  await watch(buyer, LIST)
+  await watch(seller, `${LIST}?tab=provider`)
+  await requestRefund(buyer)
+  await expect(card(buyer)).toContainText('退款中')
+
+  await expect(card(seller)).toContainText('前可拒绝')
+  await button(card(seller), '拒绝退款').tap()
+  await button(seller.top, /请选择..原因/).tap()
+  await button(seller.top, '确定').tap()
+  await seller.top.getByLabel('拒绝说明').fill('有截图为证')
+  await addPicture(seller.top)
+  await button(seller.top, '提交').tap()
+  await expect(card(seller)).toContainText('退款被拒')
+
+  await button(card(buyer), '售后申诉').tap()
+  await expect(buyer.top.getByLabel('vazUZE拒绝退款')).toContainText('有截图为证')
+  await button(buyer.top, '申诉').tap()
+  await button(buyer.top, /请选择..原因/).tap()
+  await button(buyer.top, '确定').tap()
+  await buyer.top.getByLabel('申诉内容').fill('截图不是这一局的')
+  await button(buyer.top, '提交').tap()
+  await expect(status(buyer)).toHaveText('申诉中')
+  await expect(buyer.top.locator('.order-info-card').first()).toContainText('截图不是这一局的')
+
+  sandbox.world.c2c.decideAppeal(order, 'supportBuyer')
+  await expect(buyer.top.getByLabel('客服同意退款')).toBeVisible()
+  await expect(card(seller)).toContainText('已退款')
+  await buyer.page.goBack()
+  await expect(card(buyer)).toContainText('已退款')
+  expect(shop.coins()).toBe(500)
+})
+
+test('the seller grants one refund, and the buyer withdraws another', async ({ buyer, seller, shop }) => {
+  const refused = shop.orderIn('REJECT_REFUND')
+  const { orderId } = shop.orderIn('SERVICE')
+  await watch(buyer, `/pagesC2cOrder/user/detail?orderId=${orderId}`)
+  await watch(seller, `/pagesC2cOrder/srv/detail?orderId=${orderId}&isFromIM=1`)
+  await expect(button(buyer.top, '聊天')).toBeVisible()
+  await expect(button(seller.top, '聊天')).toHaveCount(0)
+
+  await requestRefund(buyer)
+  await button(seller.top, '同意退款').tap()
+  await button(dialog(seller, '确定要同意退款吗？'), '确认').tap()
+  await expect(status(seller)).toHaveText('已退款')
+  await expect(status(buyer)).toHaveText('已退款')
+
+  await buyer.open(`/pagesC2cOrder/user/detail?orderId=${refused.orderId}`)
+  await button(buyer.top, '确认完成服务').tap()
+  await button(dialog(buyer, '是否真的完成服务'), '确认').tap()
+  await expect(status(buyer)).toHaveText('已完成')
+  expect(shop.coins()).toBe(450)
+})
+
+test('deadlines and the staff move the orders on an open list', async ({ buyer, shop, sandbox }) => {
+  const { c2c, clock } = sandbox.world
+  const states = ['MATCH', 'SERVICE', 'COMPLETE', 'PENDING_REFUND', 'REJECT_REFUND', 'APPEAL', 'COMPLETE'] as const
+  const orders = states.toReversed().map(shop.orderIn)
+  await buyer.page.setViewportSize({ width: 390, height: 1900 })
+  await watch(buyer, LIST)
+
+  c2c.refundByStaff(orders[0]!)
+  c2c.decideAppeal(orders[1]!, 'supportSeller')
+  clock.advance(DAY)
+  await expect(buyer.top.getByRole('article')).toHaveText(
+    ['已取消', '已退款', '已完成', '已退款', '已完成', '已完成', '已退款'].map(text => new RegExp(text)),
+  )
+  expect(shop.coins()).toBe(350)
+})
+
+test('without the chat, a countdown reads its order again', async ({ buyer, shop, sandbox }) => {
+  sandbox.faults.add({ path: /genUserSig/, until: gate().until })
+  shop.orderIn('MATCH')
+  await buyer.page.clock.install()
+  await buyer.open(LIST)
+  await openCard(card(buyer))
+  await expect(status(buyer)).toHaveText('待接单')
+
+  sandbox.world.clock.advance(10 * MINUTE)
+  await buyer.page.clock.fastForward(10 * MINUTE)
+  await expect(buyer.top.getByLabel('退款信息')).toContainText('vez超时未接单')
+  await expect(buyer.page.locator('article')).toContainText('已取消')
+})
+
+test('a seller with an old contract is led to the new one', async ({ phone, shop, sandbox }) => {
+  const order = shop.orderIn('MATCH')
+  sandbox.world.catalogue.sellers.get(order.sellerId)!.contract = 'NEED_RESIGN'
+  await phone.loginAs(SELLER)
+  await phone.open(`/pagesC2cOrder/srv/detail?orderId=${order.orderId}`)
+  await button(phone.top, '立即接单').tap()
+  await button(dialog(phone, '权益合同已更新'), '开始签约').tap()
+  await expect(phone.page).toHaveURL('/pagesContract/index')
+})
+
+test('the list falls back to the buyer when the identity check fails', async ({ phone, sandbox }) => {
+  sandbox.faults.add({ path: /getGamerIdentityInfo/, drop: true })
+  await phone.loginAs()
+  await phone.open(`${LIST}?tab=provider`)
+  await expect(phone.top.getByRole('tab', { selected: true })).toHaveText('下单')
+  await expect(card(phone)).toContainText('接单vazUZE')
+})
