@@ -55,6 +55,7 @@ export function createLogins(
     nickName: gamer.nickName,
     avatar: gamer.avatar,
     username: world.accounts.get(gamer.gamerId)!.tel,
+    isMarketReviewAccount: world.accounts.get(gamer.gamerId)!.isMarketReviewAccount,
     likeGameId: gamer.likeGameId,
     gameInfo: world.games.get(gamer.likeGameId ?? ''),
   })

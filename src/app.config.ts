@@ -117,7 +117,7 @@ export const pageTable = {
   '/pagesMy/destroy/success': page('注销账号'),
   '/pagesMy/myPost': page('我的内容'),
   '/pagesMy/myRedpack': page('我的红包'),
-  '/pagesMy/rightsCard/detail': page('特权服务详情'),
+  '/pagesMy/rightsCard/detail': page('特权服务详情', darkHeader),
   '/pagesMy/acceptOrderSet/acceptOrderSet': page('我的服务'),
   '/pagesMy/myApplyService': page('申请服务'),
   '/pagesMy/acceptOrderIntro': page('接单介绍'),

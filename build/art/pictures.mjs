@@ -25,6 +25,7 @@ import {
   words,
   YELLOW,
 } from './drawing.mjs'
+import { mine } from './mine.mjs'
 import { publishing } from './publishing.mjs'
 import { services } from './services.mjs'
 
@@ -103,6 +104,7 @@ const app = {
   'up-video.png': svg(200, 200, box(0, 0, 200, 200, 16, INK), icon('play-circle-fill', 100, 100, 72, '#fff')),
 
   ...services,
+  ...mine,
 
   'report.png': round('warning'),
   'share/wx.png': round('wechat-logo-fill', '#07C160', '#fff'),

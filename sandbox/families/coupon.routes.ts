@@ -1,6 +1,6 @@
 import type { CouponApi } from '../../src/api/coupon'
 import { skillGoods, standardGoods } from '../market/catalogue/discounts'
-import type { Coupon, CouponOffer } from '../market/coupons'
+import type { Coupon } from '../market/coupons'
 import { couponRecord, orderCoupon } from '../market/coupons/rows'
 import { toCoins } from '../market/money'
 import { mustExist } from '../reply'
@@ -8,15 +8,6 @@ import { serve } from '../routes'
 
 export default serve<CouponApi>(({ world: { catalogue, clock, coupons } }) => {
   const toRecord = (coupon: Coupon) => couponRecord(coupon, coupons.stateOf(coupon), clock)
-
-  /** The gamer's own copy. A guest sees what there is to get; whoever is logged in without a copy cannot use it. */
-  function batchRecord(offer: CouponOffer, gamerId?: string) {
-    const copy = coupons.ownedBy(gamerId ?? '').find(({ offerId }) => offerId === offer.id)
-    if (copy) return toRecord(copy)
-    const startsAt = clock.now()
-    const sample = { ...offer, offerId: offer.id, gamerId: '', startsAt, endsAt: startsAt + offer.lifetime }
-    return couponRecord(sample, gamerId ? 'BKY' : 'KSY', clock)
-  }
 
   return {
     'GET /coupon/getMyCoupons': ({ me, input }) => {
@@ -31,9 +22,7 @@ export default serve<CouponApi>(({ world: { catalogue, clock, coupons } }) => {
 
     'GET /coupon/getCouponsByBatch/:batchId': {
       public: ({ me, input }) =>
-        [...coupons.offers.values()]
-          .filter(({ batchId }) => batchId === input.must('batchId'))
-          .map(offer => batchRecord(offer, me?.gamerId)),
+coupons.openBatch(input.must('batchId'), me?.gamerId).map(toRecord),
     },
 
     'GET /coupon/getCoupon/:couponGrantId': {

@@ -3,7 +3,6 @@ import { expect, test } from 'vitest'
 import type { CouponState } from '../../src/api/coupon'
 import { DAY } from '../clock'
 import { openSandbox } from '../openSandbox'
-import { FIRST } from '../world/accounts'
 
 const OTHER = '13800000007'
 
@@ -40,18 +39,23 @@ test.each([
   expect([shown.code, claimed.code]).toEqual(['data_not_found', 'data_not_found'])
 })
 
-test('a batch shows its coupons to a guest, and to a gamer as they are for that gamer', async () => {
+test('a batch shows its coupons to a guest, and gives them to a gamer once', async () => {
   const { player, caller } = openSandbox({ posts: 0 })
-  const firsts = await Promise.all(
-    [caller(), player(FIRST), player(OTHER)].map(
-      async client => (await client.get('/coupon/getCouponsByBatch/:batchId', { batchId: 1 })).data?.[0],
-    ),
-  )
-  expect(firsts).toMatchObject([
+  const gamer = player(OTHER)
+  const batch = async (client: typeof gamer) =>
+    (await client.get('/coupon/getCouponsByBatch/:batchId', { batchId: 1 })).data!
+  const shown = [
     { type: 'KSY', skillsrvZoneName: ['星穹旅团', '山海行纪'] },
-    { type: 'KSY', couponId: expect.stringMatching(/^61/) },
+    { type: 'KSY', skillsrvZoneName: ['星穹旅团'] },
     { type: 'BKY', couponExpireStatus: 'BKY' },
-  ])
+  ]
+  expect(await batch(caller())).toMatchObject(shown)
+  await batch(gamer)
+  const own = await batch(gamer)
+  expect(own).toMatchObject(shown)
+
+  const { data: usable } = await gamer.get('/coupon/getMyCoupons', { type: 'KSY' })
+  expect(usable!.map(({ couponId }) => couponId).sort()).toEqual(own.slice(0, 2).map(({ couponId }) => couponId))
 })
 
 test('a standard SKU is offered only the coupons that pay for it, with their prices', async () => {

@@ -4,6 +4,7 @@ import { serve } from '../routes'
 import { ownCode } from '../logins'
 import { sendCode } from '../sms'
 import { identities, legalIdentityOf } from '../world/accounts'
+import { proIdentityOf } from './myInfo/rows'
 
 /** The account's status and linked accounts. */
 export default serve<GamerCenterApi>(({ world, sms, logins }) => ({
@@ -15,18 +16,19 @@ export default serve<GamerCenterApi>(({ world, sms, logins }) => ({
       hasAlipay = false,
       hasPayPwd = false,
     } = world.accounts.get(me.gamerId)!
+    const { isQvp, isSign, gamerType } = proIdentityOf(world, me)
     const flags: Required<IdentityFlags> = {
       isSmrz: isRealNameAuthed,
       isConnectZFB: hasAlipay,
       isConnectDw: !!linkedAccounts.club,
       isConnectMv: !!linkedAccounts.member,
-      isQvp: !!me.identity,
-      isSign: !!me.identity,
+      isQvp,
+      isSign,
       isServiceHousekeeper: !!butlerIntro,
       hasPayPwd,
     }
     const requested = Object.entries(flags).filter(([name]) => name in input.all)
-    return { ...Object.fromEntries(requested), ...(me.identity && { gamerType: 'GR' }) }
+    return { ...Object.fromEntries(requested), gamerType }
   },
 
   'GET /gamerCenter/getGamerSettingInfo': ({ me }) => {

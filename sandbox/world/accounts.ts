@@ -1,11 +1,17 @@
+import type { GamerType } from '../../src/api/myInfo'
+
 /**
  * Accounts to try. Codes of any login by SMS appear on the screen.
  *
  *   phone         password   what happens
  *   13800000001   velt1234   an ordinary account, also linked to WeChat, Apple, the club and the member programme
  *   13900000001              new: chooses a password, then the first-run guide (so does every number nobody has)
+ *   13800000009   velt1234   holds an expired club card
+ *   13800000025   velt1234   a PRO without a contract
  *   13800000029   velt1234   a butler
+ *   13800000030   velt1234   a contracted team leader
  *   13800000031   velt1234   barred from trade
+ *   13800000033   velt1234   an app store's reviewer
  *   13800000036   velt1234   frozen
  *   13800000037   velt1234   linked to another WeChat: can't be bound after a login with a new one
  *   13800000038   velt1234   unknown to the member programme
@@ -73,6 +79,10 @@ export interface Account {
   butlerIntro?: string
   /** Barred from buying. */
   isTradeRestricted?: boolean
+  /** The kind of PRO identity, with or without a contract. Sellers are "GR" unless this says otherwise. */
+  gamerType?: GamerType
+  isMarketReviewAccount?: boolean
+  isClubCardExpired?: boolean
 }
 
 const special: Record<string, Partial<Account>> = {
@@ -84,6 +94,10 @@ const special: Record<string, Partial<Account>> = {
   [SELLER]: { isRealNameAuthed: true, hasPayPwd: true },
   [BUTLER]: { butlerIntro: '说出你的想法，剩下的交给我', isRealNameAuthed: true },
   '13800000035': { butlerIntro: '组局、冲榜、找队友，都可以找我' },
+  '13800000009': { linkedAccounts: { club: 'club-lapsed' }, isClubCardExpired: true },
+  '13800000025': { gamerType: 'GR' },
+  '13800000030': { gamerType: 'GL' },
+  '13800000033': { isMarketReviewAccount: true },
   [TRADE_RESTRICTED]: { isTradeRestricted: true },
   [FROZEN]: { frozen: { reason: '发布违规内容' } },
   [BOUND_ELSEWHERE]: { linkedAccounts: { wechat: 'wx-somebody' } },

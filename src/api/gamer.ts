@@ -9,6 +9,8 @@ export interface UserInfo {
   username: string
   likeGameId?: string
   gameInfo?: GameInfo
+  /** An app store's reviewer, who sees no coupons. */
+  isMarketReviewAccount?: boolean
   [more: string]: unknown
 }
 

@@ -1,3 +1,5 @@
+import type { GameInfo } from './game'
+
 /** The state in the partner member programme. */
 export interface MvMemberInfo {
   memberLv?: string | null
@@ -15,6 +17,25 @@ export interface MemberCardSummary {
   cardBenefitsNum?: number | null
 }
 
+export interface CardBenefit {
+  logo: string
+  title: string
+  content: string
+  networkUrl?: string
+}
+
+export interface MemberCardDetail {
+  simpleGamer?: { avatar: string; nickName: string }
+  simpleCard?: Pick<MemberCardSummary, 'cardTypeName' | 'endDt'>
+  /** The benefits in this app. */
+  qvpRights?: CardBenefit[]
+  /** The benefits at the club. */
+  dwRights?: CardBenefit[]
+  cardDes?: string
+  /** A link for the club's own app. */
+  dwNetworkUrl?: string
+}
+
 /** The titles on a gamer's profile. */
 export interface GamerMarkInfo {
   /** Of a contracted gamer. */
@@ -26,6 +47,9 @@ export interface GamerMarkInfo {
 export interface MemberApi {
   'GET /morvane/member/getMyMemberInfo': { reply: MvMemberInfo }
   'GET /membercard/getMyMemberCards': { reply: MemberCardSummary[] }
+  'GET /membercard/getMyMemberCardDetail/:cardId': { reply: MemberCardDetail }
+  /** The games that have a shop. */
+  'GET /morvane/getMorvaneGames': { reply: GameInfo[] }
 }
 
 declare module './contract' {

@@ -18,5 +18,6 @@ export const deployment: Partial<Config> = {
   servicePayBackUrl: `${host}/pages/mine/mine`,
   IMPrefix: 'ZAVADIZA',
   dwXcxEnv: 'release',
+  disableMv: false,
   webBridgeHosts: [new URL(host).host],
 }

@@ -43,9 +43,9 @@ export function stepAfterCode(
   return isGuided ? 'guide' : 'return'
 }
 
-/** To the page that required the login, else to the profile tab. */
+/** To the page that required the login, else to the profile tab. No page of an earlier login stays alive. */
 export const returnFromLogin = () => {
-  if (!loginRedirectUtil.redirectUrl()) router.redirectTo(tabUrls.mine)
+  if (!loginRedirectUtil.redirectUrl()) router.clearTo(tabUrls.mine)
 }
 
 export const GUIDE = '/pages/loadpage/loadpage'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { discountText, getType, getTypeTxt } from './coupon'
+import { batchScope, discountText, getType, getTypeTxt, walletScope } from './coupon'
 
 test.each([
   [85, '8.5折'],
@@ -24,4 +24,33 @@ test.each<[Parameters<typeof getTypeTxt>[0], string, string]>([
   [undefined, '', ''],
 ])('name and rule of %o', (coupon, name, rule) => {
   expect([getType(coupon), getTypeTxt(coupon)]).toEqual([name, rule])
+})
+
+type ScopeCase = [Parameters<typeof walletScope>[0], short: string, full?: string]
+const [one, two] = [['甲'], ['甲', '乙']]
+
+test.each<ScopeCase>([
+  [{ useScope: 'CHANNEL', operatorList: two }, '限【甲】游戏可用'],
+  [{ useScope: 'ZONE', skillsrvZoneName: one }, '限【甲】专区可用', '限【甲】可用'],
+  [{ useScope: 'ZONE', skillsrvZoneName: two }, '限【甲等】专区可用', '限【甲,乙】可用'],
+  [{ useScope: 'STD_ZONE', srvZoneName: two }, '限【甲】等专区可用', '限【甲,乙】可用'],
+  [{ useScope: 'STD_ZONE' }, '限【指定专区】可用'],
+  [{ useScope: 'SKILLSRV', skillsrvZoneName: one }, '限【特定服务可用】'],
+  [{ useScope: 'STD_PROD' }, '限【特定服务】可用'],
+  [{ useScope: 'C2C_GAME', scopeName: one }, '限【甲】游戏可用'],
+  [{ useScope: 'C2C_GAMER', scopeName: two }, '限【甲】等vez可用', '限【甲】【乙】vez可用'],
+  [{ useScope: 'C2C_PROD', scopeName: [] }, '【全服务通用】'],
+  [undefined, '【全服务通用】'],
+])('in the wallet, %j reads %s', (coupon, short, full = short) => {
+  expect([walletScope(coupon), walletScope(coupon, true)]).toEqual([short, full])
+})
+
+test.each<ScopeCase>([
+  [{ useScope: 'SKILLSRV', skillsrvZoneName: one }, '限【甲】专区部分服务可用'],
+  [{ useScope: 'SKILLSRV', skillsrvZoneName: two }, '限【特定服务可用】'],
+  [{ useScope: 'ZONE', skillsrvZoneName: one }, '限【甲】可用'],
+  [{ skillsrvZoneName: two }, '限【指定专区】可用', '限【甲,乙】可用'],
+  [{ useScope: 'ZONE' }, '【全服务通用】'],
+])('on a batch page, %j reads %s', (coupon, short, full = short) => {
+  expect([batchScope(coupon), batchScope(coupon, true)]).toEqual([short, full])
 })

@@ -4,21 +4,25 @@ import { isOpen } from '../../market/c2c/order'
 import type { Seller } from '../../market/catalogue'
 import type { Gamer, World } from '../../world'
 import { memberLevelOf } from '../../world/accounts'
-import { picture } from '../../world/random'
 import { tagGroups } from '../../world/tags'
+import { clubCardsOf } from '../clubCard'
 import { describeBirthday } from './birthday'
 
 const tags = tagGroups.flatMap(({ gamerTags }) => gamerTags)
 
 /** The titles on a profile's head. */
 export function marksOf(world: World, gamerId: string): GamerMarkInfo {
-  const account = world.accounts.get(gamerId)!
-  const memberLevelId = memberLevelOf(account)
+  const memberLevelId = memberLevelOf(world.accounts.get(gamerId)!)
   return {
     signTitle: world.catalogue.sellers.get(gamerId)?.signTitle,
-    morvaneTitle: memberLevelId && { icon: picture('icon', 3, 84, 84), memberLevelId },
-    isDwVip: !!account.linkedAccounts.club,
+    morvaneTitle: memberLevelId && { icon: `static/img/member/${memberLevelId}.png`, memberLevelId },
+    isDwVip: clubCardsOf(world, gamerId).some(card => !card.isExpired),
   }
+}
+
+export function proIdentityOf({ accounts }: World, { gamerId, identity }: Gamer) {
+  const gamerType = accounts.get(gamerId)!.gamerType ?? (identity && 'GR')
+  return { isQvp: !!gamerType, isSign: !!identity, gamerType }
 }
 
 function acceptStatusOf(world: World, { gamerId, isC2cOpen, isDispatchOpen }: Seller) {
@@ -39,9 +43,7 @@ export function toBaseInfo(world: World, gamer: Gamer): GamerBaseInfo {
     nickName: gamer.nickName,
     avatar: gamer.avatar,
     isOfficial: gamer.isOfficial,
-    isQvp: !!gamer.identity,
-    isSign: !!seller,
-    gamerType: gamer.identity && 'GR',
+    ...proIdentityOf(world, gamer),
     ...(seller && acceptStatusOf(world, seller)),
     ...marksOf(world, gamerId),
     sex: sex && { M: '男', F: '女' }[sex],

@@ -24,8 +24,8 @@ export function createCoupons(clock: Clock) {
   const offers = new Map<string, CouponOffer>()
   const copies: Coupon[] = []
 
-  const stateOf = (coupon: Coupon): CouponState =>
-    coupon.isUsed ? 'YSY' : coupon.isRevoked || coupon.endsAt <= clock.now() ? 'BKY' : 'KSY'
+  const isValid = ({ isRevoked, startsAt, endsAt }: Coupon) => !isRevoked && startsAt <= clock.now() && clock.now() < endsAt
+  const stateOf = (coupon: Coupon): CouponState => (coupon.isUsed ? 'YSY' : isValid(coupon) ? 'KSY' : 'BKY')
   /** Newest first. */
   const ownedBy = (gamerId: string) =>
     copies
@@ -42,13 +42,17 @@ export function createCoupons(clock: Clock) {
     return offer
   }
 
+  const copyOf = (gamerId: string, offer: CouponOffer) => ownedBy(gamerId).find(({ offerId }) => offerId === offer.id)
+
+  /** What a copy would be if it were given out now. */
+  function sampleOf(offer: CouponOffer): Coupon {
+    const startsAt = clock.now() + (offer.delay ?? 0)
+    return { ...offer, offerId: offer.id, gamerId: '', startsAt, endsAt: startsAt + offer.lifetime }
+  }
+
   function receive(gamerId: string, offer: CouponOffer, cardId?: string): Coupon {
-    const offerId = offer.id
-    if (ownedBy(gamerId).some(coupon => coupon.offerId === offerId))
-      throw new Refusal('coupon.received', '你已经领取过这张优惠券了')
-    const startsAt = clock.now()
-    const id = String(610_001 + copies.length)
-    const coupon = { ...offer, id, offerId, gamerId, cardId, startsAt, endsAt: startsAt + offer.lifetime }
+    if (copyOf(gamerId, offer)) throw new Refusal('coupon.received', '你已经领取过这张优惠券了')
+    const coupon = { ...sampleOf(offer), id: String(610_001 + copies.length), gamerId, cardId }
     copies.push(coupon)
     return coupon
   }
@@ -66,6 +70,11 @@ export function createCoupons(clock: Clock) {
       if (!offer) throw new Refusal('coupon.code_unknown', '兑换码不正确')
       return receive(gamerId, offer)
     },
+    /** The gamer's copies of a batch, given out on the first visit. A guest sees what there is to get. */
+    openBatch: (batchId: string, gamerId?: string) =>
+      [...offers.values()]
+        .filter(offer => offer.batchId === batchId)
+        .map(offer => (gamerId ? (copyOf(gamerId, offer) ?? receive(gamerId, offer)) : sampleOf(offer))),
     /** For the lists of services that a coupon is for: a gamer's copy, or the offer that a batch page shows. */
     find: (id: string): CouponOffer | undefined => copies.find(coupon => coupon.id === id) ?? offers.get(id),
     /** The gamer's coupons that this purchase can be paid with. */

@@ -49,7 +49,7 @@ export function couponRecord(coupon: Coupon, type: CouponState, clock: Clock): C
     useType: coupon.useType,
     useScope: scope?.type,
     operatorList: [],
-    skillsrvZoneName: [],
+    skillsrvZoneName: scope?.zoneNames ?? [],
     srvZoneName: [],
     scopeName: [],
     ...(scope && { [nameFields[scope.type]]: [...new Set(Object.values(scope.names))] }),

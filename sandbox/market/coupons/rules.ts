@@ -14,14 +14,17 @@ export interface CouponOffer {
   /** DISCOUNT and FREE: the largest saving. */
   cap?: Cents
   minAmount?: Cents
-  /** The only zones, services, games or sellers that it is for: their names by id. CHANNEL has the operator's name by game id. */
-  scope?: { type: CouponScope; names: Record<string, string> }
+  /** The only zones, services, games or sellers that it is for: their names by id. CHANNEL has the operator's name by game id; SKILLSRV also names its services' zones. */
+  scope?: { type: CouponScope; names: Record<string, string>; zoneNames?: string[] }
   /** How long a copy is valid. */
   lifetime: number
+  /** How long after it was given out a copy becomes valid. */
+  delay?: number
   /** The code that redeems it. */
   code?: string
   /** Anybody may claim it by a link. Ids are easy to guess, so no other offer is given out for its id. */
   isClaimable?: boolean
+  /** Whoever opens that batch's page while logged in gets a copy. */
   batchId?: string
 }
 

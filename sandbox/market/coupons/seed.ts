@@ -35,6 +35,7 @@ function seeds({ catalogue, gamers, games }: World): [CouponOffer['useType'], Se
     scope: { type, names: Object.fromEntries(ids.map(id => [id, nameOf(id) ?? ''])) },
   })
   const zoneName = (id: string) => [...zones, ...skillZones].find(({ zoneId }) => zoneId === id)?.zoneName
+  const trial = skillServices.get('6101')!
   return [
     ['C2CSRV', { name: '陪练立减券', ...reduce(10), code: 'JIAN10' }],
     ['C2CSRV', { name: '陪练免单券', ...free(30), code: 'MIAN30' }],
@@ -87,7 +88,7 @@ function seeds({ catalogue, gamers, games }: World): [CouponOffer['useType'], Se
       {
         name: '开黑季体验券',
         ...free(15),
-        ...only('SKILLSRV', id => skillServices.get(id)?.name, '6101'),
+        scope: { type: 'SKILLSRV', names: { [trial.skillsrvId]: trial.name }, zoneNames: [zoneName(trial.zoneId) ?? ''] },
         owned: 3 * DAY,
         batchId,
       },
@@ -103,6 +104,7 @@ function seeds({ catalogue, gamers, games }: World): [CouponOffer['useType'], Se
     ],
 
     ['STDSRV', { name: '见面礼八五折券', ...discount(85), isClaimable: true }],
+    ['SKILLSRV', { name: '下周返场八折券', ...discount(80, 10), delay: 7 * DAY, batchId }],
   ]
 }
 
