@@ -91,7 +91,12 @@ const memberMark = (level: string) =>
 
 const BENEFITS = ['ticket', 'crown-simple', 'shield-star', 'headset', 'game-controller', 'trophy', 'gift', 'coins']
 const benefitLogo = (name: string) =>
-  svg(160, 160, fade('g', ['#FFEDC9', '#F0BC6C']) + circle(50, 50, 50, 'url(#g)') + glyph(name, 52, '#7A4A16'), '0 0 100 100')
+  svg(
+    160,
+    160,
+    fade('g', ['#FFEDC9', '#F0BC6C']) + circle(50, 50, 50, 'url(#g)') + glyph(name, 52, '#7A4A16'),
+    '0 0 100 100',
+  )
 
 /** Static images below "static/img/". */
 const pictures: Record<string, () => string> = {

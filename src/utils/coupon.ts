@@ -53,7 +53,9 @@ export function couponHeadline(coupon: Coupon) {
   return unit ? `${value}${unit}优惠券` : value
 }
 
-type Scoped = Partial<Pick<CouponRecord, 'useScope' | 'operatorList' | 'skillsrvZoneName' | 'srvZoneName' | 'scopeName'>>
+type Scoped = Partial<
+  Pick<CouponRecord, 'useScope' | 'operatorList' | 'skillsrvZoneName' | 'srvZoneName' | 'scopeName'>
+>
 
 const ALL_SERVICES = '【全服务通用】'
 const C2C_KINDS: Record<string, string> = { C2C_GAME: '游戏', C2C_PROD: '商品', C2C_GAMER: 'vez' }

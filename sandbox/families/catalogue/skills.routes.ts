@@ -64,7 +64,7 @@ export default serve<SkillsrvApi>(({ world }) => {
       defaultFieldDesc: subtitle,
       price: toCoins(price),
       memberPrice: memberPrice && toCoins(memberPrice),
-      orderSku: fieldName,
+      orderSku: `币/${fieldName}`,
     }
   }
 

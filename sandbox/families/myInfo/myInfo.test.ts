@@ -25,7 +25,8 @@ test.each([
 })
 
 test('only its holder can read a club card', async () => {
-  const read = (gamerId: string) => as(gamerId).get('/membercard/getMyMemberCardDetail/:cardId', { cardId: 'card-club-ayou' })
+  const read = (gamerId: string) =>
+    as(gamerId).get('/membercard/getMyMemberCardDetail/:cardId', { cardId: 'card-club-ayou' })
   expect((await read('20001')).data?.simpleGamer?.nickName).toBe('阿柚')
   expect(await read('20009')).toMatchObject({ message: '权益卡不存在' })
 })

@@ -24,7 +24,8 @@ export function createCoupons(clock: Clock) {
   const offers = new Map<string, CouponOffer>()
   const copies: Coupon[] = []
 
-  const isValid = ({ isRevoked, startsAt, endsAt }: Coupon) => !isRevoked && startsAt <= clock.now() && clock.now() < endsAt
+  const isValid = ({ isRevoked, startsAt, endsAt }: Coupon) =>
+    !isRevoked && startsAt <= clock.now() && clock.now() < endsAt
   const stateOf = (coupon: Coupon): CouponState => (coupon.isUsed ? 'YSY' : isValid(coupon) ? 'KSY' : 'BKY')
   /** Newest first. */
   const ownedBy = (gamerId: string) =>

@@ -88,7 +88,11 @@ function seeds({ catalogue, gamers, games }: World): [CouponOffer['useType'], Se
       {
         name: '开黑季体验券',
         ...free(15),
-        scope: { type: 'SKILLSRV', names: { [trial.skillsrvId]: trial.name }, zoneNames: [zoneName(trial.zoneId) ?? ''] },
+        scope: {
+          type: 'SKILLSRV',
+          names: { [trial.skillsrvId]: trial.name },
+          zoneNames: [zoneName(trial.zoneId) ?? ''],
+        },
         owned: 3 * DAY,
         batchId,
       },
