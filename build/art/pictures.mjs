@@ -79,6 +79,7 @@ const app = {
   'update.png': svg(210, 272, at(5, 72, 1, player()), duo('rocket-launch', 105, 62, 124)),
   'image_close.png': svg(40, 40, circle(20, 20, 20, INK, 'opacity=".6"'), icon('x-bold', 20, 20, 20, '#fff')),
   'empty_notdata.png': scene('puzzled', 'package'),
+  'group/not_data.png': scene('puzzled', 'chats-circle'),
   'empty_unlogin.png': scene('happy', 'user-circle-plus'),
   'guide/sex_m.png': svg(
     200,

@@ -192,6 +192,9 @@ export function createChat(world: World) {
     tip,
     conversationsOf,
     unreadOf,
+    /** Every group that the user is a member of, also those whose conversation was deleted. */
+    groupsOf: (userID: string) =>
+      [...groups.values()].filter(room => room.memberships.has(userID)).map(room => room.group!),
 
     /** Issues the signature with which a gamer logs in to the chat. */
     sign(gamerId: string): string {

@@ -1,6 +1,7 @@
 import type { C2cOrderCardData } from './c2cChat'
 import type { C2cSku } from './c2cSku'
 import type { Id } from './common'
+import type { RedPacketType } from './redPacket'
 import type { ButlerOrderMessageData } from './customizedOrder'
 import type { StdsrvCard } from './stdsrvGroup'
 
@@ -10,7 +11,7 @@ export interface RedPacketMessageData {
   businessID: 'send_red_packet_msg' | 'send_vcoin_red_packet_msg'
   redPacketId: Id
   /** Ordinary, lucky draw, exclusive, one-to-one. */
-  redpacketType: 'PT' | 'SQ' | 'ZS' | 'GR'
+  redpacketType: RedPacketType
   postscript: string
   /** Who may take an exclusive packet; an empty list restricts nobody. */
   allowReceiveGamerIds?: Id[]

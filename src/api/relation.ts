@@ -1,4 +1,5 @@
-import type { Id } from './common'
+import type { Id, PageQuery } from './common'
+import type { AuthorInfo } from './post'
 
 export interface FollowedGamer {
   gamerId: string
@@ -13,7 +14,19 @@ export interface HomeFollowGamers {
   hasMore: boolean
 }
 
+/** A fan, or a followed gamer. */
+export interface RelationGamerRow {
+  gamerTargetId: string
+  avatar?: string
+  nickName: string
+  gamerIdentity?: AuthorInfo['gamerIdentity']
+  signature?: string
+  followStatus: 'mutual' | 'oneWay'
+}
+
 export interface RelationApi {
+  'POST /relation/getMyFansList': { input: PageQuery; reply: RelationGamerRow[] }
+  'POST /relation/getMyFollowList': { input: PageQuery; reply: RelationGamerRow[] }
   'POST /relation/followGamer': { input: { gamerTargetId: Id } }
   'POST /relation/unfollowGamer': { input: { gamerTargetId: Id } }
   'GET /relation/listQueryHomeFollowGamerList': { reply: HomeFollowGamers }

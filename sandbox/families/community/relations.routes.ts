@@ -1,16 +1,36 @@
 import type { CircleApi } from '../../../src/api/circle'
-import type { RelationApi } from '../../../src/api/relation'
+import type { RelationApi, RelationGamerRow } from '../../../src/api/relation'
+import { paged } from '../../paging'
 import { Refusal } from '../../reply'
 import { serve } from '../../routes'
+import type { Gamer } from '../../world'
 
 const STRIP = 5
+const PAGE_SIZE = 20
 
 /** Whom a gamer follows, and which circles are the gamer's own. */
 export default serve<RelationApi & CircleApi>(({ world }) => {
   const { gamers, games } = world
   const { follows, blocks, circles } = world.community
 
+  const followedBy = (me: Gamer) => [...follows.of(me.gamerId)].flatMap(id => gamers.get(id) ?? [])
+  const fansOf = (me: Gamer) => [...gamers.values()].filter(fan => follows.has(fan.gamerId, me.gamerId))
+
+  const toRow = (me: Gamer, { gamerId, avatar, nickName, identity, signature }: Gamer): RelationGamerRow => ({
+    gamerTargetId: gamerId,
+    avatar,
+    nickName,
+    gamerIdentity: identity,
+    signature,
+    followStatus: follows.has(me.gamerId, gamerId) && follows.has(gamerId, me.gamerId) ? 'mutual' : 'oneWay',
+  })
+
   return {
+    'POST /relation/getMyFansList': ({ me, input }) =>
+      paged(input, fansOf(me), 'gamerId', fan => toRow(me, fan), PAGE_SIZE),
+    'POST /relation/getMyFollowList': ({ me, input }) =>
+      paged(input, followedBy(me).reverse(), 'gamerId', followed => toRow(me, followed), PAGE_SIZE),
+
     'POST /relation/followGamer': ({ me, input }) => {
       const target = input.must('gamerTargetId')
       if (!gamers.has(target)) throw new Refusal('gamer.unknown', '用户不存在')
@@ -24,7 +44,7 @@ export default serve<RelationApi & CircleApi>(({ world }) => {
     },
 
     'GET /relation/listQueryHomeFollowGamerList': ({ me }) => {
-      const followed = [...follows.of(me.gamerId)].flatMap(id => gamers.get(id) ?? [])
+      const followed = followedBy(me)
       const gamerList = followed
         .slice(0, STRIP)
         .map(({ gamerId, avatar, nickName, isOfficial }) => ({ gamerId, avatar, nickName, isOfficial }))

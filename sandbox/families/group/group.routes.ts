@@ -1,7 +1,15 @@
-import type { GroupApi } from '../../../src/api/group'
+import type { GroupApi, MyGroupRow } from '../../../src/api/group'
+import type { Group } from '../../chat/rooms'
 import { chatUser } from '../../chat/users'
+import { paged } from '../../paging'
 import { notFound, Refusal } from '../../reply'
 import { serve } from '../../routes'
+
+const toRow = ({ groupID, avatar, name }: Group): MyGroupRow => ({
+  imRoomId: groupID,
+  avatar: avatar && `/res/${avatar}`,
+  name,
+})
 
 /** A group has the same id here and in the chat. */
 export default serve<GroupApi>(({ world: { chat, groupInvites, accounts } }) => {
@@ -15,6 +23,12 @@ export default serve<GroupApi>(({ world: { chat, groupInvites, accounts } }) => 
   const isMember = (groupId: string, gamerId: string) => mustGroup(groupId).memberships.has(chatUser(gamerId))
 
   return {
+    'POST /group/getGamerCreateAndJoinGroupInfoList': ({ me, input }) => {
+      // A service group belongs to its order; nobody created or joined it.
+      const own = chat.groupsOf(chatUser(me.gamerId)).filter(group => !group.isManaged)
+      return paged(input, own, 'groupID', toRow)
+    },
+
     'GET /group/canJoinGroup/:groupId': ({ me: { gamerId }, input }) => {
       const groupId = input.must('groupId')
       const isInvited = [...groupInvites.open.values()].some(one => one.groupId === groupId && one.gamerId === gamerId)

@@ -20,3 +20,15 @@ test("a leader's invitation lets in the one who was invited, once", async () => 
   expect(await invited.get('/group/isMemberOfGroup/:groupId', group)).toMatchObject({ data: true })
   expect(await accept(invited)).toMatchObject({ code: 'data_not_found' })
 })
+
+test('my groups are those I am a member of, without service groups', async () => {
+  const { world, player } = openSandbox()
+  const me = player(FIRST)
+  const mine = async () =>
+    (await me.post('/group/getGamerCreateAndJoinGroupInfoList', { pageNum: 1 })).data!.map(row => row.imRoomId)
+  expect(await mine()).toEqual(['weekend', 'square'])
+
+  const groupInviteRecordId = [...world.groupInvites.open.keys()][0]!
+  await me.post('/group/apply/approveGroupLeaderJoin/:groupInviteRecordId', { groupInviteRecordId })
+  expect(await mine()).toContain('rookies')
+})
