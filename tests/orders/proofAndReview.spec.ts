@@ -29,6 +29,7 @@ test('in the service group, the gamer proves and the buyer reviews, and each see
   await tapTwice(button(proofForm, '提交'))
   await expect(proofForm).toBeHidden()
 
+  await button(buyer.top.getByRole('region', { name: '选择游戏角色' }), '关闭').tap()
   await button(buyer.top, '查看凭证').tap()
   const proof = sheet(buyer, `vazUZE-${nickName}`)
   await expect(proof).toContainText('三局全胜')

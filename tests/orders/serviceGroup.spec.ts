@@ -16,6 +16,7 @@ function groupOn(phone: Phone) {
   return {
     ...chatOn(phone),
     card: top.getByRole('region', { name: '服务状态' }),
+    firstView: top.getByRole('region', { name: '选择游戏角色' }),
     dialog,
     /** Taps a button of the popup that shows `text`. */
     answer: (text: string, name: string | RegExp) => button(dialog(text), name).tap(),
@@ -56,6 +57,29 @@ test('a consultation becomes an order that is served, proven, finished and revie
   await expect(buyer.card).toContainText('夜航船')
   const paid = coins - ledger.coins(BUYER)
   expect(paid).toBe(group.order!.sku.price)
+
+  await button(buyer.firstView, '现在绑定').tap()
+  await buyer.top.getByRole('textbox', { name: '角色昵称' }).fill('小风')
+  await buyer.top.getByRole('textbox', { name: '区服' }).fill('代充一区')
+  await buyer.answer('编辑游戏角色', '保存')
+  await expect(buyer.dialog('区服违规,无法保存')).toBeVisible()
+  await buyer.top.getByRole('textbox', { name: '区服' }).fill('一区')
+  await buyer.answer('编辑游戏角色', '保存')
+  await tapTwice(button(buyer.firstView, '确定'))
+  await expect(gamer.row('小风')).toHaveCount(1)
+  await expect(buyer.firstView).toBeHidden()
+  await button(buyer.top, '游戏名片').tap()
+  await expect(buyer.dialog('共1个')).toContainText('当前')
+  await buyer.answer('角色名片', '关闭')
+
+  // The invitation comes once, also to somebody who ignored it.
+  await expect(gamer.firstView).toBeVisible()
+  await gamer.enter(group.imGroupId)
+  await button(gamer.top, '游戏名片').tap()
+  await gamer.top.getByRole('tab', { name: '所有人' }).tap()
+  await expect(gamer.dialog('角色名片')).toContainText(/小风.*一区.*夜航船.*未填写/)
+  await gamer.answer('角色名片', '关闭')
+  await expect(gamer.firstView).toBeHidden()
 
   await button(gamer.card, '开始服务').tap()
   await tapTwice(button(gamer.dialog('请确认开始服务'), '确认'))

@@ -1,0 +1,42 @@
+import { computed, watch } from 'vue'
+import type { GameAccount, GameAccountMessage } from '@/api/gameAccount'
+import { sendChatMessages, type ComposedMessage } from '@/components/chat/composer/sendMessage'
+import type { Chat } from '@/components/chat/model/chat'
+import { useResource, type Resource } from '@/composables/useResource'
+import { http } from '@/utils/network/http'
+import type { GroupSession } from '../flow/groupSession'
+
+function roleMessage({ serverName, characterName }: GameAccount): ComposedMessage {
+  const desc = `角色:${characterName},区服:${serverName}`
+  const data: GameAccountMessage = { serverName, characterName, businessID: 'game_account', desc }
+  return { type: 'TIMCustomElem', payload: { data: JSON.stringify(data), description: desc, extension: '' } }
+}
+
+/** The user's roles in the service's game, and sending one of them into the group. */
+export function useGameRoles(group: GroupSession, chat: Chat, onSent: () => void) {
+  const gameId = computed(() => group.info?.gameInfo?.gameId ?? '')
+
+  async function loadGameAccounts() {
+    const { data } = await http.get('/gameAccount/getGameAccounts/:gameId', { gameId: gameId.value })
+    return { data: data ?? myGamerCard.data ?? [] }
+  }
+  const myGamerCard: Resource<GameAccount[]> = useResource(loadGameAccounts, { enabled: () => !!gameId.value })
+  // The first reading enables the resource; every later one refreshes it.
+  watch(
+    () => group.info,
+    (_, previous) => previous && myGamerCard.refresh(),
+  )
+
+  const sendGamerCard = (role: GameAccount) =>
+    group.action.run(
+      () =>
+        http.post('/stdsrv/order/sendGameAccount', { gameAccountId: role.gameAccountId, imGroupId: group.imGroupId }),
+      () => {
+        onSent()
+        sendChatMessages([roleMessage(role)], chat)
+        return group.getBizInfoForSession()
+      },
+    )
+
+  return { gameId, myGamerCard, sendGamerCard }
+}
