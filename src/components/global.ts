@@ -16,6 +16,7 @@ const components = {
   VkImage,
   VkList,
   FrozenDialog: lazy(() => import('./frozenDialog/FrozenDialog.vue')),
+  SrvDialog: lazy(() => import('./orderBanner/SrvDialog.vue')),
 }
 
 export function installGlobalComponents(app: App) {
@@ -31,5 +32,6 @@ declare module 'vue' {
     VkImage: typeof VkImage
     VkList: typeof VkList
     FrozenDialog: (typeof import('./frozenDialog/FrozenDialog.vue'))['default']
+    SrvDialog: (typeof import('./orderBanner/SrvDialog.vue'))['default']
   }
 }

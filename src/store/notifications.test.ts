@@ -69,8 +69,8 @@ describe('service pushes', () => {
       ),
     )
     await onMessages(messages({ businessID: 'c2c_order_top_create', desc: 'c', logo: 'l.png', productImg: 'p.png' }))
-    expect(overlays.map(({ props }) => [props.text, props.picture])).toEqual([
-      ['c', expect.stringMatching(/res\/p\.png$/)],
+    expect(overlays.map(({ props }) => props.push)).toMatchObject([
+      { desc: 'c', logoUrl: expect.stringMatching(/res\/p\.png$/) },
     ])
   })
 })

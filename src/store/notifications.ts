@@ -1,12 +1,12 @@
 import { topPage } from '@shell/pages'
 import type { ChatMessage } from '@/api/chat'
 import type { BarragePush, LoginNotifyPush, StdsrvSessionPush, UnreadNotifyPush } from '@/api/push'
-import { constants } from '@/config/constants'
 import { standardServiceBarrage } from '@/components/orderBanner/orderBanner'
 import { getDeviceInfo } from '@/utils/platform/deviceInfo'
 import { bus } from '@/utils/bus'
 import { announce } from '@/utils/chat/barrage'
 import { imUtil } from '@/utils/chat/imUtil'
+import { isGroupOpen } from '@/utils/chat/openConversation'
 import { router } from '@/utils/navigation/routerUtil'
 import { readRecord } from '@/utils/readRecord'
 import { session } from '@/utils/session/session'
@@ -41,7 +41,7 @@ declare module '@/utils/bus' {
 
 let banner: { destroy(): void } | undefined
 
-export function closeOrderBanner() {
+export function closeStdsrvBarrage() {
   banner?.destroy()
   banner = undefined
 }
@@ -104,26 +104,21 @@ function endSession(token: string) {
 export function onServicePush(push: StdsrvSessionPush) {
   const store = useAppStore()
   if (!store.isLogin) {
-    closeOrderBanner()
+    closeStdsrvBarrage()
     store.setConversationPush(null)
     return
   }
   const { businessID: kind, imGroupId } = push
-  const page = topPage()
-  const openGroup =
-    page && `/${page.route}` === constants.chatUrl ? page.query.conversationID?.split('GROUP')[1] : undefined
-
   if (kind === 'stdsrv_inactive_consulting_destroy') imUtil.deleteConversation(`GROUP${imGroupId}`, false)
-  const belongsToChat = !!imGroupId && openGroup === imGroupId
   const belongsToSettings =
-    page?.route === ACCEPT_PAGE && (kind === 'stdsrv_new_order' || kind === 'stdsrv_qvp_replaced')
-  if (belongsToChat || belongsToSettings) {
-    closeOrderBanner()
+    topPage()?.route === ACCEPT_PAGE && (kind === 'stdsrv_new_order' || kind === 'stdsrv_qvp_replaced')
+  if (isGroupOpen(imGroupId) || belongsToSettings) {
+    closeStdsrvBarrage()
     store.setConversationPush(push)
     return
   }
   if (!BANNER_KINDS.has(kind)) return
   const times = (kind === 'c2c_order_top_create' ? push.confirmAcceptTimeoutSec : push.countDownSec) ?? 0
-  closeOrderBanner()
+  closeStdsrvBarrage()
   banner = standardServiceBarrage({ times, srvdatas: { ...push, logoUrl: view.getUrl(push.productImg || push.logo) } })
 }

@@ -1,7 +1,7 @@
 import { bus } from '@/utils/bus'
 import { imUtil } from '@/utils/chat/imUtil'
 import { useAppStore } from './app'
-import { closeOrderBanner, onMessages } from './notifications'
+import { closeStdsrvBarrage, onMessages } from './notifications'
 
 const UNREAD_DEBOUNCE = 1500
 const FIRST_RETRY = 2000
@@ -64,7 +64,7 @@ function closeRedNumListener() {
   removeListeners()
   imUtil.logout()
   useAppStore().setRedNumListenerStatus(false)
-  closeOrderBanner()
+  closeStdsrvBarrage()
 }
 
 /** The chat is connected for as long as somebody is logged in. */

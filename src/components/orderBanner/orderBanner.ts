@@ -1,20 +1,15 @@
+import { lazy } from '@shell/lazy'
 import { showOverlay } from '@shell/overlays'
 import type { StdsrvSessionPush } from '@/api/push'
-import OrderStrip from './OrderStrip.vue'
 
-const DEFAULT_DURATION = 5000
+const OrderBanner = lazy(() => import('./OrderBanner.vue'))
 
-/** Shows an order notification above the current page. `times`: seconds until it closes. */
+/** Shows an order push above all pages. `times`: seconds until it closes; with 0 it waits for the user. */
 export function standardServiceBarrage({ times, srvdatas }: { times: number; srvdatas: StdsrvSessionPush }) {
-  const close = showOverlay(OrderStrip, {
-    text: srvdatas.desc ?? srvdatas.srvName ?? '',
-    picture: srvdatas.logoUrl,
+  const destroy = showOverlay(OrderBanner, {
+    push: srvdatas,
+    endTime: times ? Date.now() + times * 1000 : undefined,
     onClose: () => destroy(),
   })
-  const timer = setTimeout(close, times > 0 ? times * 1000 : DEFAULT_DURATION)
-  function destroy() {
-    clearTimeout(timer)
-    close()
-  }
   return { destroy }
 }

@@ -1,13 +1,12 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { useAction, type Next } from '@/composables/useAction'
-import { link } from '@/utils/navigation/link'
-import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
-import { readError } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
 import { view } from '@/utils/ui/viewUtil'
+import { confirmAccept, rejectAccept } from './answerOrder'
 import { announceOrder } from './c2cOrderEvents'
 import type { C2cOrderAction } from './orderButtons'
+import { needsResign, openContract, RESIGN_QUESTION } from './reSign'
 
 export interface C2cOrderHost {
   /** Reads the order again after `action`. Its buttons stay guarded until that is done. */
@@ -61,26 +60,21 @@ export function useC2cOrderMixin(host: C2cOrderHost) {
     )
   }
 
-  const askToResign = () =>
-    askOnce({
-      msg: '权益合同已更新，请重新签约。重新签约后，才可开始接单',
-      confirmText: '开始签约',
-      confirm: () => router.navigateTo(link('/pagesContract/index')),
-    })
+  const askToResign = () => askOnce({ ...RESIGN_QUESTION, confirm: openContract })
 
   const acceptOrder = (orderId: string) =>
     run(
-      () => http.post('/c2c/order/confirmAccept/:orderId', { orderId }, { showToast: false }),
+      () => confirmAccept(orderId),
       async () => void (await host.refresh(orderId, 'accept')),
       {
         key: orderId,
-        failed: error => (readError(error).code === 'esign.need_resign' ? askToResign() : showFailure(error)),
+        failed: error => (needsResign(error) ? askToResign() : showFailure(error)),
       },
     )
 
   // The seller's two decisions keep their dialog open after a failure, for another try.
   function rejectOrderSure(orderId: string) {
-    const request = () => http.post('/c2c/order/rejectAccept/:orderId', { orderId })
+    const request = () => rejectAccept(orderId)
     ask({ title: '拒绝接单', msg: '确定拒绝接单吗？', confirm: () => send('rejectOrder', orderId, request, '已拒绝') })
   }
   function onApproveRefund(orderId: string) {
