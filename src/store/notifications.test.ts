@@ -28,6 +28,7 @@ beforeEach(async () => {
   setActivePinia(createPinia())
   session.userToken('mine')
   overlays.splice(0)
+  vi.mocked(imUtil.conversationOf).mockImplementation(id => `C2C${id}`)
   vi.mocked(imUtil.deleteConversation).mockClear()
   await pages.reLaunch({ url: '/pages/post/post' })
 })
@@ -38,6 +39,8 @@ describe('service pushes', () => {
     ['of the open chat', `${CHAT}GROUPg1`, { businessID: 'stdsrv_start', imGroupId: 'g1' }, 'page'],
     ['of another chat', `${CHAT}GROUPg2`, { businessID: 'stdsrv_start', imGroupId: 'g1' }, 'banner'],
     ['without a group, over a one-to-one chat', `${CHAT}C2Cx`, { businessID: 'c2c_order_top' }, 'banner'],
+    ['of the open chat’s partner', `${CHAT}C2Cx`, { businessID: 'c2c_order_top_create', gamerId: 'x' }, 'page'],
+    ['of somebody else', `${CHAT}C2Cx`, { businessID: 'c2c_order_top_create', gamerId: 'y' }, 'banner'],
     [
       'a new order on the accept page',
       '/pagesMy/acceptOrderSet/acceptOrderSet',

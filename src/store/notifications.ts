@@ -6,7 +6,7 @@ import { getDeviceInfo } from '@/utils/platform/deviceInfo'
 import { bus } from '@/utils/bus'
 import { announce } from '@/utils/chat/barrage'
 import { imUtil } from '@/utils/chat/imUtil'
-import { isGroupOpen } from '@/utils/chat/openConversation'
+import { isChatOfPushOpen } from '@/utils/chat/openConversation'
 import { router } from '@/utils/navigation/routerUtil'
 import { readRecord } from '@/utils/readRecord'
 import { session } from '@/utils/session/session'
@@ -112,7 +112,7 @@ export function onServicePush(push: StdsrvSessionPush) {
   if (kind === 'stdsrv_inactive_consulting_destroy') imUtil.deleteConversation(`GROUP${imGroupId}`, false)
   const belongsToSettings =
     topPage()?.route === ACCEPT_PAGE && (kind === 'stdsrv_new_order' || kind === 'stdsrv_qvp_replaced')
-  if (isGroupOpen(imGroupId) || belongsToSettings) {
+  if (isChatOfPushOpen(push) || belongsToSettings) {
     closeStdsrvBarrage()
     store.setConversationPush(push)
     return

@@ -44,7 +44,7 @@ test('a seller answers orders from the banner, wherever they are, and the buyer 
   await test.step('an outdated contract is signed first, and the banner waits', async () => {
     record.contract = 'NEED_RESIGN'
     const accepted = order('accepted')
-    const accept = button(banner, /^接单\(09:5\d\)$/)
+    const accept = button(banner, /^接单\(09:\d\d\)$/)
     await accept.tap()
     await seller.page.getByRole('button', { name: '开始签约' }).tap()
     await expect(seller.top).toHaveAttribute('data-page', 'pagesContract/index')

@@ -7,7 +7,7 @@ import { askToResign, needsResign } from '@/components/order/c2c/reSign'
 import { useAction } from '@/composables/useAction'
 import { useBusEvent } from '@/composables/useBusEvent'
 import { useCountdown } from '@/composables/useCountdown'
-import { isGroupOpen, openConversation } from '@/utils/chat/openConversation'
+import { isChatOfPushOpen, openConversation } from '@/utils/chat/openConversation'
 import { playVoice } from '@/utils/media/playVoice'
 import { showFailure } from '@/utils/network/showFailure'
 import { sameId } from '@/utils/sameId'
@@ -17,16 +17,16 @@ import { countdownText, isNewC2cOrder } from './pushKinds'
 
 /** The life of one banner: its sound, its countdown and its buttons. */
 export function useOrderBanner(push: StdsrvSessionPush, endTime: number | undefined, close: () => void) {
-  const { businessID, imGroupId, orderId = '' } = push
+  const { businessID, orderId = '' } = push
   playVoice({ filePath: '/static/app-plus/tip.mp3' })
 
   function goPath() {
-    if (!isGroupOpen(imGroupId)) openPush(push, openConversation())
+    openPush(push, !!openConversation())
     close()
   }
 
-  // The group's own page tells what has happened, however the user got there.
-  whenever(() => isGroupOpen(imGroupId), close, { immediate: true })
+  // The order's own chat tells what has happened, and the banner would cover just that.
+  whenever(() => isChatOfPushOpen(push), close, { immediate: true })
 
   const entersByItself = businessID === 'stdsrv_new_order'
   const onEnd = entersByItself ? goPath : close

@@ -1,5 +1,7 @@
 import { topPage } from '@shell/pages'
+import type { StdsrvSessionPush } from '@/api/push'
 import { constants } from '@/config/constants'
+import { imUtil } from './imUtil'
 
 /** The id of the conversation whose chat page is on top. Reactive. */
 export function openConversation(): string | undefined {
@@ -7,4 +9,8 @@ export function openConversation(): string | undefined {
   return page && `/${page.route}` === constants.chatUrl ? page.query.conversationID : undefined
 }
 
-export const isGroupOpen = (groupId: string | undefined) => !!groupId && openConversation() === `GROUP${groupId}`
+/** Whether the chat on top is the one in which this order is carried out: its group, or else that with the other party. */
+export function isChatOfPushOpen({ imGroupId, gamerId }: StdsrvSessionPush) {
+  const conversationID = imGroupId ? `GROUP${imGroupId}` : gamerId && imUtil.conversationOf(gamerId)
+  return !!conversationID && conversationID === openConversation()
+}
