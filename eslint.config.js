@@ -30,7 +30,9 @@ export default defineConfig(
       'styles/palette': 'error',
       'vue/no-undef-components': [
         'error', // the exceptions are in src/components/global.ts
-        { ignorePatterns: ['^(vk-(btn|confirm-popu|image|list)|gamer-avatar|skeleton-view|frozen-dialog)$'] },
+        {
+          ignorePatterns: ['^(vk-(btn|confirm-popu|image|list)|gamer-avatar|skeleton-view|frozen-dialog|srv-dialog)$'],
+        },
       ],
       // Both pass the type check and break the build.
       'vue/no-restricted-syntax': [
