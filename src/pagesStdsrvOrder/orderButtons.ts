@@ -72,8 +72,8 @@ export function orderButtons(order: OrderState, { isQvp, place, isFromIM }: View
 }
 
 /** The entries of the "更多" menu, which is hidden without any. */
-export function moreActions(order: OrderState, { isQvp }: Viewer): { text: string; type: MoreAction }[] {
+export function moreActions(order: OrderState, { isQvp }: Viewer): { text: string; action: MoreAction }[] {
   if (isQvp) return []
-  if (isWaiting(order)) return [{ text: '取消订单', type: ORDER_MORE_ACTION.CANCEL }]
-  return isFinished(order) && order.canApply ? [{ text: '售后申诉', type: ORDER_MORE_ACTION.APPEAL }] : []
+  if (isWaiting(order)) return [{ text: '取消订单', action: ORDER_MORE_ACTION.CANCEL }]
+  return isFinished(order) && order.canApply ? [{ text: '售后申诉', action: ORDER_MORE_ACTION.APPEAL }] : []
 }

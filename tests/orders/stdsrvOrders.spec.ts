@@ -190,3 +190,23 @@ test('the lists appear without their counts, and a search ends with its tab', as
     await expect(buyer.rows).toHaveCount(2)
   }
 })
+
+test('after a replacement each gamer’s row opens their own proof', async ({ phone, sandbox }) => {
+  const { clock, stdsrv } = sandbox.world
+  const group = stdsrv.order(BUYER, PURCHASE)
+  function serve(text: string) {
+    clock.advance(MATCH_DELAY)
+    stdsrv.start(group.imGroupId, group.gamer!.gamerId)
+    stdsrv.uploadProof(group.imGroupId, group.gamer!.gamerId, { text, images: [] })
+  }
+  serve('第一位的凭证')
+  stdsrv.appealService(group.imGroupId, BUYER)
+  serve('第二位的凭证')
+
+  const buyer = ordersOn(phone)
+  await phone.open(`/pagesStdsrvOrder/user/detail?orderId=${group.order!.orderId}`)
+  for (const [index, text] of ['第二位的凭证', '第一位的凭证'].entries()) {
+    await button(buyer.card('vazUZE信息'), '查看完成凭证').nth(index).tap()
+    await buyer.answer(text, '关闭')
+  }
+})
