@@ -26,6 +26,7 @@ export function usePayment<Result>({ amount, create, done, failed = showFailure 
 
   function showNotBalance() {
     dialog.value = 'notBalance'
+    void balance.refresh() // coins may have come or gone since the sheet opened
   }
 
   /** `check` runs once the coins suffice, and stops here by returning false. */
@@ -37,10 +38,8 @@ export function usePayment<Result>({ amount, create, done, failed = showFailure 
     const { code = '' } = readError(error)
     if (code.includes('gamerIsNotRealNameAuthed')) dialog.value = 'realName'
     else if (code.includes('gamerCash')) dialog.value = 'restricted'
-    else if (code === 'vcoin.notEnough') {
-      showNotBalance()
-      void balance.refresh()
-    } else failed(error)
+    else if (code === 'vcoin.notEnough') showNotBalance()
+    else failed(error)
   }
 
   function submitPay() {
