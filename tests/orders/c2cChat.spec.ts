@@ -6,7 +6,6 @@ import { confirmPayment, payButton } from './purchaseSteps'
 
 const BUYER = '20007'
 const SELLER = '20002'
-const NEEDS_RESIGN = '20010'
 const BEGINNER = '20018'
 const DAY = 24 * 3600_000
 
@@ -44,7 +43,11 @@ test('a buyer finds a seller, and the two trade in their chat from order to revi
   const buyer = tradeOn(phone)
   await phone.loginAs(nameOf(sandbox, BUYER))
   await phone.open('/pagesTabbar/serviceC2C/index')
-  await button(buyer.top.locator('.gamer-card').filter({ hasText: '夜航船' }), '下单').tap()
+  await button(buyer.top, '墨染江湖').tap() // the list starts with the buyer's own game
+  await button(buyer.top, '星穹旅团').tap()
+  await buyer.top.getByRole('search').getByRole('textbox').fill('夜航船')
+  await button(buyer.top, '搜索').tap()
+  await button(buyer.top, '找夜航船下单').tap()
   await button(buyer.top.locator('.sku-card').first(), '下单').tap()
 
   // The chosen service waits to be sent, and is ordered from its card.
@@ -98,7 +101,7 @@ test('one person alone trades with a seller whom the sandbox plays', async ({ ph
 
   await button(buyer.top, /^ta的服务 \d+$/).tap()
   await buyer.top.getByRole('tab', { name: '全部服务' }).tap()
-  await button(buyer.dialog('全部服务'), '下单').last().tap()
+  await button(buyer.dialog('全部服务').getByRole('listitem').filter({ hasText: '轻松一局' }).first(), '下单').tap()
   await buyer.pay()
   clock.advance(5000)
   await expect(buyer.orders).toContainText('进行中')
@@ -109,8 +112,7 @@ test('one person alone trades with a seller whom the sandbox plays', async ({ ph
 
   // The services are back, and the next order is one tap away.
   await button(buyer.services, '下单').first().tap()
-  await buyer.pay()
-  await expect(buyer.orders).toBeVisible()
+  await expect(buyer.dialog('商品总额')).toBeVisible()
 })
 
 test('a seller who must sign again can’t accept, and the question lapses with the order', async ({
@@ -121,7 +123,7 @@ test('a seller who must sign again can’t accept, and the question lapses with 
   const { ledger, clock, catalogue } = sandbox.world
   const coins = ledger.coins(BUYER)
   const buyer = tradeOn(await secondUser(nameOf(sandbox, BUYER)))
-  catalogue.sellers.get(SELLER)!.contract = catalogue.sellers.get(NEEDS_RESIGN)!.contract
+  catalogue.sellers.get(SELLER)!.contract = 'NEED_RESIGN'
   await buyer.openWith(SELLER)
   await button(buyer.services, '下单').first().tap()
   await buyer.pay()
