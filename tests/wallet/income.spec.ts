@@ -106,7 +106,6 @@ test('orders become income, and the income a first withdrawal', async ({ page, t
   })
 
   await test.step('the lists add up: 135 in, 120 out, 15 left', async () => {
-    await open('/pagesWallet/myIncome')
     await expect(figures).toHaveText(['15.00', '0.00', '15.00'])
     await button(top, '收入记录').tap()
     await button(top, '查看全部月份').tap()

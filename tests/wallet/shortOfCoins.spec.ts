@@ -1,0 +1,48 @@
+import { chatAddress } from '../../bench/chatMeasures.mjs'
+import { expect, test, type Phone } from '../fixtures'
+import { confirmPayment } from '../orders/purchaseSteps'
+import { button } from '../steps'
+import { rechargeAndReturn } from './rechargeSteps'
+
+const BUYER = '20007'
+
+test.beforeEach(({ sandbox, loginAs }) => {
+  const { ledger, gamers } = sandbox.world
+  ledger.pay(BUYER, ledger.coins(BUYER), { type: '下单', summary: '下单' })
+  return loginAs(gamers.get(BUYER)!.nickName)
+})
+
+/** Submits the open sheet, is sent to recharge 500 coins, and pays on the same sheet. */
+async function payAfterRecharge(phone: Phone, submit: string) {
+  const { page, top } = phone
+  const submitButton = button(top.getByRole('dialog'), submit)
+  await submitButton.tap()
+  await button(top, '去充值').tap()
+  await rechargeAndReturn(phone, '500')
+  await expect(top.getByRole('dialog')).toContainText('500')
+  await submitButton.tap()
+  await confirmPayment(page)
+}
+
+test('a standard service is bought after a recharge on the way', async ({ phone, top, sandbox }) => {
+  const { stdsrv, ledger } = sandbox.world
+  const group = stdsrv.consult(BUYER, '4101')
+  await phone.open(chatAddress(`GROUP${group.imGroupId}`))
+  const card = top.getByRole('region', { name: '服务状态' })
+  await button(card, '立即下单').tap()
+  await payAfterRecharge(phone, '确认下单')
+  await expect.poll(() => group.order).toBeDefined()
+  expect(ledger.coins(BUYER)).toBe(500_00 - group.order!.sku.price)
+})
+
+test("a gamer's service is bought after a recharge on the way", async ({ phone, top, sandbox }) => {
+  const { c2c, ledger } = sandbox.world
+  await phone.open('/pagesTabbar/serviceC2C/index')
+  await button(top.locator('.gamer-card').filter({ hasText: '夜航船' }), '下单').tap()
+  await button(top.locator('.sku-card').first(), '下单').tap()
+  await button(top.locator('.offer'), '发送').tap()
+  await button(top.locator('#messageScrollList'), '下单').tap()
+  await payAfterRecharge(phone, '立即支付')
+  await expect(top.getByRole('region', { name: '进行中的订单' })).toContainText('待接单')
+  expect(ledger.coins(BUYER)).toBe(500_00 - c2c.of(BUYER, 'buyer')[0]!.hold.amount)
+})
