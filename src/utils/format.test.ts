@@ -54,6 +54,7 @@ describe('secrets', () => {
   })
   it.each([
     ['tel=1&stoken=abc&sid=9', 'tel=1&stoken=&sid='],
+    ['realName=abc&a=1', 'realName=&a=1'],
     ['url=%2Fact%2Fx%3F_velt_auth_code%3Dabc%26a%3D1', 'url=%2Fact%2Fx%3F_velt_auth_code%3D%26a%3D1'],
     ['type=app&user=ticket&auth_code=9', 'type=app&user=&auth_code='],
     ['returnUrl=/a?code=9', 'returnUrl=/a?code='],

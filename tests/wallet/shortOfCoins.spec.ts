@@ -37,11 +37,8 @@ test('a standard service is bought after a recharge on the way', async ({ phone,
 
 test("a gamer's service is bought after a recharge on the way", async ({ phone, top, sandbox }) => {
   const { c2c, ledger } = sandbox.world
-  await phone.open('/pagesTabbar/serviceC2C/index')
-  await button(top.locator('.gamer-card').filter({ hasText: '夜航船' }), '下单').tap()
-  await button(top.locator('.sku-card').first(), '下单').tap()
-  await button(top.locator('.offer'), '发送').tap()
-  await button(top.locator('#messageScrollList'), '下单').tap()
+  await phone.open(chatAddress('C2CZAVADIZA20002'))
+  await button(top.getByRole('region', { name: '推荐服务' }), '下单').first().tap()
   await payAfterRecharge(phone, '立即支付')
   await expect(top.getByRole('region', { name: '进行中的订单' })).toContainText('待接单')
   expect(ledger.coins(BUYER)).toBe(500_00 - c2c.of(BUYER, 'buyer')[0]!.hold.amount)
