@@ -38,7 +38,9 @@ test('a standard service is bought after a recharge on the way', async ({ phone,
 test("a gamer's service is bought after a recharge on the way", async ({ phone, top, sandbox }) => {
   const { c2c, ledger } = sandbox.world
   await phone.open(chatAddress('C2CZAVADIZA20002'))
-  await button(top.getByRole('region', { name: '推荐服务' }), '下单').first().tap()
+  await button(top.getByRole('region', { name: '推荐服务' }), '下单')
+    .first()
+    .tap()
   await payAfterRecharge(phone, '立即支付')
   await expect(top.getByRole('region', { name: '进行中的订单' })).toContainText('待接单')
   expect(ledger.coins(BUYER)).toBe(500_00 - c2c.of(BUYER, 'buyer')[0]!.hold.amount)
