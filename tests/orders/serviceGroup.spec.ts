@@ -154,6 +154,37 @@ test('a customer who responds once and then misses the call cancels and gets the
   expect(ledger.coins(BUYER)).toBe(coins)
 })
 
+test('the customer refuses a refund proposed behind another page, and can read the review after an appeal', async ({
+  phone,
+  sandbox,
+}) => {
+  const { clock, stdsrv } = sandbox.world
+  const group = stdsrv.order(BUYER, { productId: PRODUCT, skuId: `${PRODUCT}01` })
+  const { imGroupId } = group
+  clock.advance(2 * SECOND)
+  stdsrv.start(imGroupId, SELLER)
+  const buyer = groupOn(phone)
+  await buyer.enter(imGroupId)
+  await expect(buyer.card).toContainText('服务中')
+
+  // The push doesn't reach a covered page.
+  await button(buyer.top, '订单详情').tap()
+  await expect(buyer.card).toBeHidden()
+  stdsrv.judge(group, 'ask', '')
+  await phone.page.goBack()
+  await buyer.answer('客服已替你发起售后退款处理', '同意发起退款')
+  await buyer.answer('不想玩了', '关闭')
+  await buyer.answer('客服已替你发起售后退款处理', /取消退款/)
+  await expect(button(buyer.card, '确认完成')).toBeVisible()
+
+  stdsrv.finish(imGroupId, BUYER)
+  stdsrv.comment(imGroupId, BUYER, { star: 2, content: '提前下线了', imgs: [] })
+  stdsrv.appeal(imGroupId, BUYER, { reason: '服务时长不足' })
+  await expect(buyer.card).toContainText('退款中')
+  await button(buyer.list, '查看评价').last().tap()
+  await expect(buyer.dialog('提前下线了')).toBeVisible()
+})
+
 test('the customer replaces the gamer, meets the cooldown, and cancels past the warning', async ({
   phone,
   sandbox,

@@ -233,6 +233,33 @@ test('a response is not lost, neither to another request nor to a failure', asyn
   server.taken()
   await actions.userResponseFun()
   expect([server.calls, group.notice?.kind]).toEqual([['echoForAbnormal', 'read'], 'respond'])
+
+  server.failures.read = OFFLINE
+  await actions.userResponseFun()
+  await pass()
+  expect([group.notice?.kind, group.noticeSeconds]).toEqual(['respond', 60])
+})
+
+test('back online, a notice shows without waiting for the heartbeat, unless the viewer is out of the group', async () => {
+  const { group, server } = await openGroup(GAMER)
+  Object.assign(server.info, timeout({}))
+  dispatchEvent(new Event('online'))
+  await pass()
+  expect(group.notice?.kind).toBe('waiting')
+
+  push('continue_or_cancel_order_for_abnormal')
+  dispatchEvent(new Event('online'))
+  await pass()
+  expect(group.notice?.kind).toBe('replaced')
+})
+
+test('a late success closes its own sheet only', async () => {
+  const { group, actions } = await openGroup()
+  group.open({ kind: 'appeal' })
+  const sent = actions.serviceAppealFun()
+  actions.openCancel()
+  await sent
+  expect(group.popup?.kind).toBe('cancel')
 })
 
 test('a report of the gamer goes only with the answers to its own notice', async () => {

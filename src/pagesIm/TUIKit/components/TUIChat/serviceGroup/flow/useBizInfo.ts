@@ -1,3 +1,4 @@
+import { useEventListener } from '@vueuse/core'
 import { ref, shallowRef } from 'vue'
 import { onShow } from '@shell/pages'
 import type { StdsrvBizInfo } from '@/api/stdsrvGroup'
@@ -102,6 +103,8 @@ export function useBizInfo(imGroupId: string, { onRead, onBeat, onDeleted }: Lis
     if (isResting()) void getBizInfoForSession()
     else if (info.value || isStale.value) heartbeat.start()
   })
+  // A notice may have come meanwhile, and its deadline doesn't wait for the next heartbeat.
+  useEventListener('online', () => hasEnded || getBizInfoForSession())
 
   return { info, isStale, getBizInfoForSession, onMark, end }
 }

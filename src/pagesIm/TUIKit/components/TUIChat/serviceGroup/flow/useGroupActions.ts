@@ -29,9 +29,10 @@ export function useGroupActions(group: GroupSession) {
       return request()
     }, getBizInfoForSession)
 
-  /** The notice closes as the request starts; after a failure, the reading brings it back. */
-  const answerWith = (request: () => Promise<unknown>) =>
-    action.run(
+  /** The notice closes as the request starts. A failure brings it back at once, since the reading may fail too. */
+  function answerWith(request: () => Promise<unknown>) {
+    const { notice } = group
+    return action.run(
       () => {
         group.notice = undefined
         return request()
@@ -40,18 +41,22 @@ export function useGroupActions(group: GroupSession) {
       {
         failed(error) {
           showFailure(error)
-          return getBizInfoForSession()
+          group.notice ??= notice
+          void getBizInfoForSession()
         },
       },
     )
+  }
 
-  /** The sheet stays open until the request has succeeded. */
-  const submitWith = (request: () => Promise<unknown>, toast?: string) =>
-    action.run(request, () => {
-      group.popup = undefined
+  /** The sheet stays open until the request has succeeded. One that was opened in its place stays. */
+  function submitWith(request: () => Promise<unknown>, toast?: string) {
+    const { popup } = group
+    return action.run(request, () => {
+      if (popup) group.close(popup.kind)
       if (toast) void view.showToast(toast)
       return getBizInfoForSession()
     })
+  }
 
   function handlePreCheckError(failure: unknown) {
     const error = readPreCheckError(failure)
@@ -128,7 +133,8 @@ export function useGroupActions(group: GroupSession) {
         },
       ),
 
-    rejectCancel: () =>
+    agreeCancelOrder: () => openCancel('DD_SRVING_KF_CANCEL'),
+    notRefundRequestShow: () =>
       action.run(
         () => http.post('/stdsrv/order/rejectCancel/:imGroupId', { imGroupId }),
         () => {

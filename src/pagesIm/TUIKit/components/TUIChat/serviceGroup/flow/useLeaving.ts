@@ -18,7 +18,7 @@ export function useLeaving(group: GroupSession) {
       () => ({ go }),
     )
 
-  const checkSoleMember = () =>
+  const checkSoleMemberLeave = () =>
     Promise.race([
       requestIm('getGroupProfile', group.imGroupId).then(
         ({ memberCount }) => memberCount === 1,
@@ -31,7 +31,7 @@ export function useLeaving(group: GroupSession) {
   onBackPress(function customBack() {
     const { info } = group
     if (info?.groupType !== 'stdsrv_consulting' || info.isMute) return false
-    void move.run(checkSoleMember, isAlone =>
+    void move.run(checkSoleMemberLeave, isAlone =>
       isAlone
         ? group.open({ kind: 'exitPrompt', text: info.bizType === 'KF' ? CALLING_STAFF : SEEKING_GAMER })
         : { go: router.goBack },
