@@ -21,7 +21,7 @@ async function openSheet() {
   await flushPromises()
   pop.getComponent(RefundReasonSelector).vm.$emit('confirm', '其他')
   const sheet = new DOMWrapper(frame)
-  return { pop, sheet, toast, post, respond, submit: () => sheet.get('.vk-button').trigger('click') }
+  return { pop, sheet, toast, post, respond, submit: () => sheet.get('footer button').trigger('click') }
 }
 
 it('wants a description for "其他", and sends once', async () => {
