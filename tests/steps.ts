@@ -1,4 +1,4 @@
-import type { Locator } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 
 export const button = (within: Locator, name: string | RegExp) => within.getByRole('button', { name, exact: true })
 
@@ -7,6 +7,16 @@ export function gate() {
   let release = () => {}
   const until = new Promise<void>(resolve => (release = resolve))
   return { until, release }
+}
+
+/** Drags a finger down the screen by `distance` pixels. */
+export async function pullDown(page: Page, distance = 240) {
+  const touches = await page.context().newCDPSession(page)
+  const point = (y: number) => [{ x: 200, y: 200 + y }]
+  await touches.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: point(0) })
+  for (let y = 20; y <= distance; y += 20)
+    await touches.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: point(y) })
+  await touches.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }
 
 /** Taps what opens the phone's file picker, and picks. */

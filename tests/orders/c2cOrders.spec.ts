@@ -2,10 +2,11 @@ import type { Locator } from '@playwright/test'
 import { DAY, MINUTE } from '../../sandbox/clock'
 import type { World } from '../../sandbox/world'
 import { expect, test as base, type Phone } from '../fixtures'
-import { button, gate, pickFiles, tapTwice } from '../steps'
+import { button, gate, pickFiles, pullDown, tapTwice } from '../steps'
 import { confirmPayment } from './purchaseSteps'
 
 const LIST = '/pagesC2cOrder/index'
+const MY_ORDERS = '/pagesStdsrvOrder/index'
 const BUYER = '20007'
 const SELLER = '夜航船'
 const SKU = '510120002'
@@ -194,20 +195,100 @@ test('the seller grants one refund, and the buyer withdraws another', async ({ b
   expect(shop.coins()).toBe(450)
 })
 
-test('deadlines and the staff move the orders on an open list', async ({ buyer, shop, sandbox }) => {
+test('deadlines and the staff move the orders on both open lists', async ({ buyer, seller, shop, sandbox }) => {
   const { c2c, clock } = sandbox.world
   const states = ['MATCH', 'SERVICE', 'COMPLETE', 'PENDING_REFUND', 'REJECT_REFUND', 'APPEAL', 'COMPLETE'] as const
   const orders = states.toReversed().map(shop.orderIn)
-  await buyer.page.setViewportSize({ width: 390, height: 1900 })
+  for (const { page } of [buyer, seller]) await page.setViewportSize({ width: 390, height: 1900 })
   await watch(buyer, LIST)
+  await watch(seller, `${LIST}?tab=provider`)
 
   c2c.refundByStaff(orders[0]!)
   c2c.decideAppeal(orders[1]!, 'supportSeller')
   clock.advance(DAY)
-  await expect(buyer.top.getByRole('article')).toHaveText(
-    ['已取消', '已退款', '已完成', '已退款', '已完成', '已完成', '已退款'].map(text => new RegExp(text)),
-  )
+  const ends = [/已取消/, /已退款/, /已完成/, /已退款/, /已完成/, /已完成/, /已退款/]
+  for (const { top } of [buyer, seller]) await expect(top.getByRole('article')).toHaveText(ends)
   expect(shop.coins()).toBe(350)
+})
+
+test('an open list follows what its user does in the banner and in the chat', async ({ phone, shop }) => {
+  const banner = phone.page.getByRole('region', { name: '订单通知' })
+  await phone.loginAs(SELLER)
+  await watch(phone, `${MY_ORDERS}?tab=provider`)
+
+  shop.orderIn('MATCH')
+  await expect(card(phone)).toContainText('待接单')
+  await button(banner, '拒绝接单').tap()
+  await expect(card(phone)).toContainText('已取消')
+
+  shop.orderIn('MATCH')
+  await expect(card(phone)).toContainText('待接单')
+  await button(banner, /^接单/).tap()
+  await expect(phone.page).toHaveURL(/conversationID=C2C/)
+  await button(phone.top, '完成服务').tap()
+  await phone.top.getByLabel('文字说明').fill('三局全胜')
+  await addPicture(phone.top)
+  await button(phone.top, '提交').tap()
+  await expect(phone.page.getByText('提交成功')).toBeVisible()
+  await phone.page.goBack()
+  await expect(card(phone)).toContainText('待确认')
+})
+
+test('the list and its count follow the detail page', async ({ buyer, shop }) => {
+  shop.orderIn('MATCH')
+  await watch(buyer, MY_ORDERS)
+  const tab = buyer.top.getByRole('tab', { selected: true }).last()
+  await expect(tab).toContainText('1')
+  await openCard(card(buyer))
+  await button(buyer.top, '取消订单').tap()
+  await button(buyer.top, '继续取消').tap()
+  await expect(status(buyer)).toHaveText('已取消')
+  await buyer.page.goBack()
+  await expect(card(buyer)).toContainText('已取消')
+  await expect(tab).not.toContainText('1')
+
+  await openCard(card(buyer))
+  await button(buyer.top, '再来一单').tap()
+  await button(buyer.top, '立即支付').tap()
+  await confirmPayment(buyer.page)
+  await expect(buyer.page).toHaveURL(/conversationID=C2C/)
+  await expect(buyer.page.locator('.order-list-card')).toHaveText([/待接单/, /已取消/])
+})
+
+test('a long list is paged, searched and pulled down', async ({ buyer, shop, sandbox }) => {
+  sandbox.faults.add({ path: /genUserSig/, until: gate().until }) // no pushes
+  const { c2c } = sandbox.world
+  const oldest = shop.orderIn('SERVICE')
+  for (let count = 0; count < 11; count++) c2c.move(shop.orderIn('MATCH'), 'buyer', 'cancel')
+  await buyer.open(MY_ORDERS)
+  const cards = buyer.top.getByRole('article')
+  await expect(async () => {
+    await buyer.top.locator('.pull-area').evaluate(list => list.scrollTo(0, list.scrollHeight))
+    await expect(cards.last()).toContainText('进行中', { timeout: 500 })
+  }).toPass()
+
+  await buyer.top.getByPlaceholder(/订单号/).fill(oldest.orderId)
+  await buyer.page.keyboard.press('Enter')
+  await expect(cards).toHaveText([/进行中/])
+  c2c.refundByStaff(oldest)
+  await pullDown(buyer.page)
+  await expect(cards).toHaveText([/已退款/])
+})
+
+test("a link to the other party's page opens one's own, which outlasts a failed read", async ({
+  buyer,
+  shop,
+  sandbox,
+}) => {
+  const { orderId } = shop.orderIn('MATCH')
+  await buyer.open(`/pagesC2cOrder/srv/detail?orderId=${orderId}`)
+  await expect(buyer.page).toHaveURL(`/pagesC2cOrder/user/detail?orderId=${orderId}`)
+  await button(buyer.top, '取消订单').tap({ trial: true }) // the page has slid in
+
+  sandbox.faults.add({ path: /\/info$/, status: 200, body: { code: 'busy', message: '系统繁忙' } })
+  await pullDown(buyer.page)
+  await expect(buyer.page.getByText('系统繁忙')).toBeVisible()
+  await expect(status(buyer)).toHaveText('待接单')
 })
 
 test('without the chat, a countdown reads its order again', async ({ buyer, shop, sandbox }) => {

@@ -1,4 +1,5 @@
 import { expect, test } from './fixtures'
+import { pullDown } from '../steps'
 
 test('a page keeps its scroll position below others', async ({ page, open }) => {
   await open('/page/plain?rows=200')
@@ -94,27 +95,19 @@ test('a transparent page lies over the one below', async ({ page, open, top }) =
 
 test('pulling a page down refreshes it until it says that it is done', async ({ page, open, hookCalls }) => {
   await open('/page/pull?rows=100')
-  const touches = await page.context().newCDPSession(page)
-  const pull = async (way: number) => {
-    const point = (y: number) => [{ x: 200, y }]
-    await touches.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: point(200) })
-    for (let y = 20; y <= way; y += 20)
-      await touches.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: point(200 + y) })
-    await touches.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
-  }
-  await pull(60)
+  await pullDown(page, 60)
   expect(await hookCalls(/refresh/)).toEqual([])
-  await pull(240)
+  await pullDown(page, 240)
   await expect.poll(() => hookCalls(/refresh/)).toEqual(['refresh /page/pull?rows=100'])
   await expect(page.locator('.pull-circle')).toHaveClass(/busy/)
-  await pull(240) // already refreshing
+  await pullDown(page, 240) // already refreshing
   await page.evaluate(() => window.test.stopPullDownRefresh())
   await expect(page.locator('.pull-circle')).not.toHaveClass(/busy/)
 
   await page.locator('.scroller').evaluate(scroller => {
     scroller.scrollTop = 500
   })
-  await pull(100)
+  await pullDown(page, 100)
   expect(await hookCalls(/refresh/)).toEqual([])
 })
 

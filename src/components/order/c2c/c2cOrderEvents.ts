@@ -7,7 +7,7 @@ export interface C2cOrderLeave {
 
 declare module '@/utils/bus' {
   interface BusEvents {
-    /** An order has changed, or is about to. A page with an order list keeps the last one until it shows again. */
+    /** An order has changed, or is about to. An order list keeps the last one until its page shows again. */
     on_leave_c2c_order_list: (change: C2cOrderLeave) => void
   }
 }

@@ -5,6 +5,8 @@ import type { StdsrvBizInfo } from '@/api/stdsrvGroup'
 import { provideChat } from '@/components/chat/model/chat'
 import { isBusinessID } from '@/components/chat/model/message'
 import { srvDataInfoKey } from '@/components/chat/model/srvDataInfo'
+import { bus } from '@/utils/bus'
+import { readRecord } from '@/utils/readRecord'
 import { useImChat } from '../conversation/useImChat'
 import { conversationKind } from './conversationKind'
 import { usePartner } from './usePartner'
@@ -20,6 +22,12 @@ export interface ImChatPageQuery {
 
 const isOrderCard = (message: ChatMessage) => isBusinessID(message, 'c2c_srv_order', 'c2c_upload_proof')
 
+/** No push tells of the user's own moves, so the order pages below learn of them from the chat's cards. */
+function announceCard(card: ChatMessage) {
+  const orderId = card.type === 'TIMCustomElem' && readRecord(card.payload.data).orderId
+  if (typeof orderId === 'string') bus.emit('c2c_order_changed', orderId)
+}
+
 function createChatPage() {
   const query: ImChatPageQuery = usePage().query
   const conversationID = query.conversationID ?? ''
@@ -31,9 +39,14 @@ function createChatPage() {
   const partner = usePartner(kind.gamerId)
   // A new order card means that the open orders may have changed. After a reconnect it need not be the last message.
   // Watched here, because the card may arrive before the one-to-one flows have loaded.
+  const newestCard = computed(() => (kind.gamerId ? chat.messages.findLast(isOrderCard) : undefined))
   watch(
-    () => kind.gamerId && chat.messages.findLast(isOrderCard)?.ID,
-    newest => newest && partner.getImSessionGamerInfo(),
+    () => newestCard.value?.ID,
+    () => {
+      if (!newestCard.value) return
+      void partner.getImSessionGamerInfo()
+      announceCard(newestCard.value)
+    },
   )
   /** Filled by the service group. */
   const srvDataInfo = ref<StdsrvBizInfo>()
