@@ -1,4 +1,5 @@
 import { chatAddress } from '../../bench/chatMeasures.mjs'
+import type { World } from '../../sandbox/world'
 import { chatOn } from '../chat/fixtures'
 import { expect, test, type Phone } from '../fixtures'
 import { button, pickFiles, tapTwice } from '../steps'
@@ -26,6 +27,12 @@ function groupOn(phone: Phone) {
       await top.getByRole('menuitem', { name }).tap()
     },
   }
+}
+
+function matchedOrder({ clock, stdsrv }: World) {
+  const group = stdsrv.order(BUYER, { productId: PRODUCT, skuId: `${PRODUCT}01` })
+  clock.advance(2 * SECOND)
+  return group
 }
 
 test.beforeEach(({ sandbox, loginAs }) => loginAs(sandbox.world.gamers.get(BUYER)!.nickName))
@@ -117,8 +124,7 @@ test('a customer who responds once and then misses the call cancels and gets the
 }) => {
   const { clock, ledger, stdsrv } = sandbox.world
   const coins = ledger.coins(BUYER)
-  const group = stdsrv.order(BUYER, { productId: PRODUCT, skuId: `${PRODUCT}01` })
-  clock.advance(2 * SECOND)
+  const group = matchedOrder(sandbox.world)
   stdsrv.start(group.imGroupId, SELLER)
   clock.advance(5 * MINUTE)
   const buyer = groupOn(phone)
@@ -158,10 +164,9 @@ test('the customer refuses a refund proposed behind another page, and can read t
   phone,
   sandbox,
 }) => {
-  const { clock, stdsrv } = sandbox.world
-  const group = stdsrv.order(BUYER, { productId: PRODUCT, skuId: `${PRODUCT}01` })
+  const { stdsrv } = sandbox.world
+  const group = matchedOrder(sandbox.world)
   const { imGroupId } = group
-  clock.advance(2 * SECOND)
   stdsrv.start(imGroupId, SELLER)
   const buyer = groupOn(phone)
   await buyer.enter(imGroupId)
@@ -189,10 +194,9 @@ test('the customer replaces the gamer, meets the cooldown, and cancels past the 
   phone,
   sandbox,
 }) => {
-  const { clock, ledger, stdsrv } = sandbox.world
+  const { clock, ledger } = sandbox.world
   const coins = ledger.coins(BUYER)
-  const group = stdsrv.order(BUYER, { productId: PRODUCT, skuId: `${PRODUCT}01` })
-  clock.advance(2 * SECOND)
+  const group = matchedOrder(sandbox.world)
   const buyer = groupOn(phone)
   await buyer.enter(group.imGroupId)
 

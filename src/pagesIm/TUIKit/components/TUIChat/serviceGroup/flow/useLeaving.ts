@@ -52,5 +52,3 @@ export function useLeaving(group: GroupSession) {
     generalTipCancelFun: () => leaveForGood(() => router.clearToWithParams('/pagesMy/acceptOrderSet/acceptOrderSet')),
   }
 }
-
-export type Leaving = ReturnType<typeof useLeaving>
