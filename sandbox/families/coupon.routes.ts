@@ -21,7 +21,7 @@ export default serve<CouponApi>(({ world: { catalogue, clock, coupons } }) => {
       toRecord(coupons.redeem(me.gamerId, input.must('code', '请输入兑换码'))),
 
     'GET /coupon/getCouponsByBatch/:batchId': {
-      public: ({ me, input }) => coupons.openBatch(input.must('batchId'), me?.gamerId).map(toRecord),
+      public: ({ me, input }) => coupons.ofBatch(input.must('batchId'), me?.gamerId).map(toRecord),
     },
 
     'GET /coupon/getCoupon/:couponGrantId': {

@@ -39,8 +39,8 @@ test.each([
   expect([shown.code, claimed.code]).toEqual(['data_not_found', 'data_not_found'])
 })
 
-test('a batch shows its coupons to a guest, and gives them to a gamer once', async () => {
-  const { player, caller } = openSandbox({ posts: 0 })
+test('a batch shows owned coupons in their state, and opening it claims none', async () => {
+  const { player, caller, as, world } = openSandbox({ posts: 0 })
   const gamer = player(OTHER)
   const batch = async (client: typeof gamer) =>
     (await client.get('/coupon/getCouponsByBatch/:batchId', { batchId: 1 })).data!
@@ -50,12 +50,11 @@ test('a batch shows its coupons to a guest, and gives them to a gamer once', asy
     { type: 'BKY', couponExpireStatus: 'BKY' },
   ]
   expect(await batch(caller())).toMatchObject(shown)
-  await batch(gamer)
-  const own = await batch(gamer)
-  expect(own).toMatchObject(shown)
+  expect(await batch(gamer)).toMatchObject(shown)
+  expect((await gamer.get('/coupon/getMyCoupons', { type: 'KSY' })).data).toEqual([])
 
-  const { data: usable } = await gamer.get('/coupon/getMyCoupons', { type: 'KSY' })
-  expect(usable!.map(({ couponId }) => couponId).sort()).toEqual(own.slice(0, 2).map(({ couponId }) => couponId))
+  world.coupons.use(world.coupons.ownedBy('20001').find(({ name }) => name === '开黑季满减券')!)
+  expect((await batch(as('20001'))).map(({ type }) => type)).toEqual(['YSY', 'KSY', 'BKY'])
 })
 
 test('a standard SKU is offered only the coupons that pay for it, with their prices', async () => {

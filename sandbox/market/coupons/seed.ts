@@ -108,7 +108,7 @@ function seeds({ catalogue, gamers, games }: World): [CouponOffer['useType'], Se
     ],
 
     ['STDSRV', { name: '见面礼八五折券', ...discount(85), isClaimable: true }],
-    ['SKILLSRV', { name: '下周返场八折券', ...discount(80, 10), delay: 7 * DAY, batchId }],
+    ['SKILLSRV', { name: '下周返场八折券', ...discount(80, 10), delay: 7 * DAY, owned: HOUR, batchId }],
   ]
 }
 
