@@ -18,6 +18,7 @@ const shortcut = (title, note, from, to, thing) =>
 
 export const services = {
   'status_on.png': svg(16, 16, circle(8, 8, 8, '#fff'), circle(8, 8, 6, '#00C8AA')),
+  'status_off.png': svg(16, 16, circle(8, 8, 8, '#fff'), circle(8, 8, 6, '#BDBDC8')),
   'index/index_list_sex1.png': sex('gender-female-bold', '#FF678F'),
   'index/index_list_sex2.png': sex('gender-male-bold', '#5FC7F4'),
   'game-post/star_x.png': sign('star-fill', 32, '#FEB010'),

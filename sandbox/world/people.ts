@@ -82,6 +82,8 @@ export interface Gamer {
   voiceDuration?: number
   /** The games looked at last, newest first. */
   visitedGameIds?: string[]
+  /** Has chosen to appear offline. */
+  isOffline?: boolean
 }
 
 const MORE_SELLERS = [7, 15, 19, 23, 27, 31, 39]

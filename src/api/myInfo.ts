@@ -4,6 +4,8 @@ import type { GamerMarkInfo } from './member'
 /** "GR" is an individual gamer, "GL" a team leader. */
 export type GamerType = 'GR' | 'GL'
 
+export type OnlineStatus = 'ON' | 'OFF'
+
 export interface LikedGame {
   gameId: string
   name: string
@@ -48,6 +50,9 @@ export interface GamerBaseInfo extends GamerMarkInfo {
 
 export interface MyInfoApi {
   'GET /gamer/getGamerBaseInfoForMyInfoPage': { reply: GamerBaseInfo }
+  /** The user's own without a `gamerId`. */
+  'GET /gamer/getGamerOnlineStatus': { input: { gamerId?: string }; reply: OnlineStatus }
+  'POST /gamer/updateGamerOnlineStatus?onlineStatus=:onlineStatus': {}
 }
 
 declare module './contract' {

@@ -81,7 +81,7 @@ export const ownHome = () =>
   (mixConfig.onlyShowDefaultGame && mixConfig.defaultGameId) || mixConfig.disableTabbar ? tabUrls.game : tabUrls.mine
 
 export function returnToMembers() {
-  if (!loginRedirectUtil.redirectUrl()) router.goPathDelay(ownHome(), 'redirectTo')
+  if (!loginRedirectUtil.redirectUrl()) router.goPathDelay(ownHome(), 'clearTo')
 }
 
 /** Stores the login from a verified code and returns where to go next. */

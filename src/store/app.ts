@@ -160,6 +160,7 @@ bus.on('session:end', () =>
     state.ImNum = 0
     state.redNumInfo = noCounts()
     state.conversationPush = null
+    state.customerAssistantSessionId = { sessionId: null, lastSequence: null }
   }),
 )
 

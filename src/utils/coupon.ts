@@ -1,6 +1,6 @@
 import type { CouponRecord, CouponTerms } from '@/api/coupon'
 import { money } from './money'
-import { twoDigits } from './text'
+import { countdownText } from './time/countDown'
 
 /** Every text that describes a coupon or a discount. */
 type Coupon = Partial<
@@ -104,15 +104,10 @@ export function batchScope({ useScope, skillsrvZoneName }: Scoped = {}, isFull =
 export const batchValidity = ({ startTime, endTime }: Pick<CouponRecord, 'startTime' | 'endTime'>) =>
   [startTime, endTime].map(date => date.replaceAll('-', '.')).join(' - ')
 
-const DAY = 86_400
-
 /** The wallet's validity line. A usable coupon counts down through its last day. */
 export function walletValidity(coupon: Pick<CouponRecord, 'type' | 'startDt' | 'endDt'>, secondsLeft = 0) {
   if (coupon.type !== 'KSY') return { validity: `${coupon.startDt}-${coupon.endDt}` }
-  if (secondsLeft >= DAY) return { validity: `${coupon.endDt}前有效` }
   if (secondsLeft <= 0) return { validity: '' }
-  const [hours, minutes, seconds] = [secondsLeft / 3600, (secondsLeft / 60) % 60, secondsLeft % 60].map(part =>
-    twoDigits(Math.floor(part)),
-  )
-  return { validity: `${hours}小时${minutes}分${seconds}秒后过期`, isUrgent: true }
+  const { hasDays, time } = countdownText(secondsLeft)
+  return hasDays ? { validity: `${coupon.endDt}前有效` } : { validity: `${time}后过期`, isUrgent: true }
 }

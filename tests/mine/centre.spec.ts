@@ -59,3 +59,22 @@ test('a guest who declines the login is not asked again', async ({ page, top, op
     await expect(top).toHaveAttribute('data-page', 'pages/post/post')
   }
 })
+
+test('responses without data leave a retry, and a redeemed coupon in the list', async ({
+  top,
+  open,
+  loginAs,
+  sandbox,
+  tap,
+}) => {
+  const change = () => ({ code: 'succ' })
+  sandbox.faults.add({ path: '/getGamerBaseInfoForMyInfoPage', change, times: 1 })
+  sandbox.faults.add({ path: '/couponRedemption', change })
+  await loginAs('夜航船')
+  await open('/pages/mine/mine')
+  await tap('重新加载')
+  await tap('优惠券')
+  await top.getByLabel('兑换码').fill('ZHE85')
+  await tap('兑换')
+  await expect(top.getByRole('heading', { name: '服务八五折券' })).toBeVisible()
+})

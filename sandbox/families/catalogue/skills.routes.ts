@@ -52,9 +52,11 @@ export default serve<SkillsrvApi>(({ world }) => {
     }
   }
 
-  function toRecommended({ skillsrvId, sellerId, tags, subtitle, specs }: SkillService): RecommendedSkillsrv {
+  /** Members are shown the spec that has a member price. */
+  function toRecommended(service: SkillService, isMember: boolean): RecommendedSkillsrv {
+    const { skillsrvId, sellerId, tags, subtitle, specs } = service
     const { nickName, avatar } = gamers.get(sellerId)!
-    const { price, memberPrice, fieldName } = cheapest(specs)!
+    const { price, memberPrice, fieldName } = specs.find(spec => isMember && spec.memberPrice) ?? cheapest(specs)!
     return {
       skillsrvId,
       avatar,
@@ -74,7 +76,7 @@ export default serve<SkillsrvApi>(({ world }) => {
         .filter(({ isTakenDown, isOrder, sellerId }) => !isTakenDown && isOrder && sellerId !== me.gamerId)
         .sort((a, b) => b.orderNum - a.orderNum)
         .slice(0, 4)
-        .map(toRecommended),
+        .map(service => toRecommended(service, !!world.accounts.get(me.gamerId)?.linkedAccounts.club)),
     'POST /skillsrv/listSkillsrvZoneForSkillsrvList': { public: () => catalogue.skillZones },
     'POST /skillsrv/pageSkillsrvForAppHome': {
       public: ({ input }) => {

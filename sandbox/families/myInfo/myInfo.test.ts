@@ -30,3 +30,12 @@ test('only its holder can read a club card', async () => {
   expect((await read('20001')).data?.simpleGamer?.nickName).toBe('阿柚')
   expect(await read('20009')).toMatchObject({ message: '权益卡不存在' })
 })
+
+test('others see the online status that a gamer has chosen', async () => {
+  const choose = (onlineStatus: string) =>
+    as('20002').post('/gamer/updateGamerOnlineStatus?onlineStatus=:onlineStatus', { onlineStatus })
+  await choose('OFF')
+  expect((await choose('AWAY')).code).not.toBe('succ')
+  expect((await as('20001').get('/gamer/getGamerOnlineStatus', { gamerId: '20002' })).data).toBe('OFF')
+  expect((await as('20001').get('/gamer/getGamerOnlineStatus', {})).data).toBe('ON')
+})

@@ -24,7 +24,7 @@ export const loginRedirectUtil = {
       stuck() {
         loginRedirectUtil.clear()
         void view.showToast('活动暂时打不开，请稍后再试')
-        router.redirectTo(tabUrls.mine)
+        router.clearTo(tabUrls.mine)
       },
     })
     return true

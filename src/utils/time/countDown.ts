@@ -41,6 +41,13 @@ export interface CountdownText {
   time: string
 }
 
+/** 3724 gives "01小时02分04秒". */
+export function countdownText(left: number): CountdownText {
+  const { days, hours, minutes, seconds } = split(left)
+  const time = `${twoDigits(hours)}小时${twoDigits(minutes)}分${twoDigits(seconds)}秒`
+  return { hasDays: days > 0, time: days ? `${twoDigits(days)}天${time}` : time }
+}
+
 /** Ticks once a second from `start` on, towards a fixed end time. */
 export function createCountdown(seconds: number, onTick: (text: CountdownText, ended: boolean) => void) {
   let left = seconds
@@ -55,14 +62,7 @@ export function createCountdown(seconds: number, onTick: (text: CountdownText, e
           countdown.stop()
           return onTick({ hasDays: false, time: '' }, true)
         }
-        const { days, hours, minutes, seconds: rest } = split(left)
-        onTick(
-          {
-            hasDays: days > 0,
-            time: `${days ? `${twoDigits(days)}天` : ''}${twoDigits(hours)}小时${twoDigits(minutes)}分${twoDigits(rest)}秒`,
-          },
-          false,
-        )
+        onTick(countdownText(left), false)
       }, 1000)
     },
     stop() {
