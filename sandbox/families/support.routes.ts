@@ -1,4 +1,5 @@
 import type { SupportApi } from '../../src/api/support'
+import { mustLogin } from '../reply'
 import { serve } from '../routes'
 import { picture } from '../world/random'
 
@@ -34,7 +35,9 @@ export default serve<SupportApi>(({ world, logins }) => ({
   'POST /qrcode/getQrcode': {
     public: ({ me, input }) => {
       const scene = input.oneOf('sceneCode', QR_SCENES)
-      if (!me) logins.redeemCode('wechat', input.text('code'))
+      // Without a code the caller believes that it is logged in, and has to learn if it no longer is.
+      if (!input.text('code')) mustLogin(me)
+      else if (!me) logins.redeemCode('wechat', input.text('code'))
       return { qrcodeImg: picture('qr', QR_SCENES.indexOf(scene), 480, 480) }
     },
   },

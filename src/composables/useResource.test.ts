@@ -29,6 +29,7 @@ it.each<[string, Outcome, unknown[], unknown[]]>([
   ['0', { data: 0 }, ['ready', 0], ['ready', 0]],
   ['no data', { data: null }, ['empty', undefined], ['empty', undefined]],
   ['a failure', OFFLINE, ['ready', 'a'], ['failed', undefined]],
+  ['an impossible id', { code: 'bad_address' }, ['gone', undefined], ['gone', undefined]],
   ['not found', GONE, ['gone', undefined], ['gone', undefined]],
 ])('%s, after a refresh and after a reload', async (_, outcome, refreshed, reloaded) => {
   const { resource, respond, shown } = setup()

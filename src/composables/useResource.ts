@@ -28,7 +28,8 @@ interface Options<Data> {
   onError?: (error: unknown) => void
 }
 
-const isNotFound = (error: unknown) => /not_found$/i.test(readError(error).code ?? '')
+// `bad_address`: an id that can't even be part of a path names no record either.
+const isNotFound = (error: unknown) => /not_found$|^bad_address$/i.test(readError(error).code ?? '')
 
 /**
  * Data from one request, loaded at once. Only the newest response counts, and none after the component is gone.

@@ -12,6 +12,7 @@ import * as format from './format'
 import { http } from './network/http'
 import { queryText, type Params } from './navigation/link'
 import { processError } from './network/processError'
+import { showFailure } from './network/showFailure'
 import { reportError } from './network/http'
 import { externalNewPv, newPv } from './network/report'
 import { router } from './navigation/routerUtil'
@@ -31,7 +32,7 @@ export const tool = {
     try {
       return await http.post('/gamerCenter/getGamerIdentityInfo', flags)
     } catch (error) {
-      processError(error)
+      showFailure(error)
       return undefined
     }
   },

@@ -26,6 +26,10 @@ test('the wallet shows no balance that it does not know, and refuses a second wi
   await button(top, 'V币余额').tap()
   await button(top, '返回').tap()
   await expect(button(top, '10.00')).toBeVisible()
+  const reconnect = sandbox.faults.add({ path: 'getGamerIdentityInfo', drop: true })
+  await button(top, '提现').tap()
+  await expect(page.getByText('网络异常！')).toBeVisible()
+  reconnect()
   await button(top, '提现').tap()
   await expect(page).toHaveURL(/withdrawal$/)
 

@@ -81,6 +81,11 @@ test('orders become income, and the income a first withdrawal', async ({ page, t
       await page.clock.fastForward(8000)
       await button(sheet, '同意并继续').tap()
     }
+    sandbox.faults.add({ path: 'WithdrawCashAgreement', body: { code: 'succ' }, times: 1 })
+    await top.getByRole('checkbox').tap()
+    await expect(page.getByText('协议加载失败')).toBeVisible()
+    await expect(sheet).toHaveCount(0)
+
     await top.getByRole('checkbox').tap()
     await accept('提现协议(1/2)')
     await button(sheet, '关闭').tap()
@@ -188,4 +193,21 @@ test('a later withdrawal needs only the tick, and survives failed requests', asy
   await expect(page.getByText('500，服务器发生错误！')).toBeVisible()
   await button(top, '确认提现').tap()
   await expect(top.getByText('已提交')).toBeVisible()
+})
+
+test('a retry is offered only where it can succeed', async ({ top, open, loginAs, sandbox }) => {
+  await loginAs('夜航船')
+  for (const [address, text] of [
+    ['withdrawalRecordDetail?id=..', '未查询到数据'],
+    ['taxDetail?price=abc', '未查询到数据'],
+    ['taxDetail?price=5', '单笔提现金额不能低于100元'],
+  ]) {
+    await open(`/pagesWallet/${address}`)
+    await expect(top.locator('.empty-view')).toHaveText(text!)
+  }
+
+  sandbox.faults.add({ path: '/withdraw/calc', status: 500, times: 1 })
+  await open('/pagesWallet/taxDetail?price=100&id=820001')
+  await button(top, '重新加载').tap()
+  await expect(top.getByText('95.88')).toBeVisible()
 })

@@ -1,5 +1,6 @@
 import type { Bankcard, BankcardBank, BankcardForm, PayoutAccountApi } from '../../../src/api/payoutAccount'
 import type { Input } from '../../input'
+import { limitedText } from '../../limits'
 import { notFound, Refusal } from '../../reply'
 import { serve } from '../../routes'
 import { picture } from '../../world/random'
@@ -11,8 +12,10 @@ const banks: BankcardBank[] = ['星海银行', '青山农商银行', '长河银�
   logo: picture('logo', 60 + i, 128, 128),
 }))
 
+const nameOf = (input: Input<{ name: string }>) => limitedText(input.must('name', '请输入姓名'), 30)
+
 function cardOf(input: Input<BankcardForm>, bankcardId: string): Bankcard {
-  const name = input.must('name', '请输入姓名')
+  const name = nameOf(input)
   const bank = banks.find(({ bankName }) => bankName === input.text('bankName'))
   if (!bank) throw new Refusal('param.error', '请选择银行')
   const bankcardNo = input.text('bankcardNo')
@@ -27,7 +30,7 @@ export default serve<PayoutAccountApi>(({ world: { accounts, withdrawals }, logi
   return {
     'GET /halvena/getMyHalvena': ({ me }) => withdrawals.payoutAccountOf(me.gamerId) ?? null,
     'POST /halvena/gamerBindHalvena': ({ me, input }) => {
-      const [name, halvenaNo] = [input.must('name', '请输入姓名'), input.text('halvenaNo')]
+      const [name, halvenaNo] = [nameOf(input), input.text('halvenaNo')]
       if (!ID_NUMBER.test(halvenaNo)) throw new Refusal('param.error', '请输入正确的身份证号码')
       withdrawals.bind(me.gamerId, { name, halvenaNo })
     },

@@ -117,6 +117,7 @@ test.each([
   ['POST /withdraw/apply', { amount: '100', halvenaId: '810001' }, '请先绑定Halvena账号'],
   ['POST /halvena/gamerBindHalvena', holder, '若需换绑Halvena账号，请联系客服'],
   ['POST /halvena/gamerBindHalvena', { ...holder, halvenaNo: '99010119901301001X' }, '请输入正确的身份证号码'],
+  ['POST /halvena/gamerBindHalvena', { ...holder, name: '张'.repeat(31) }, '最多输入30个字'],
   ['POST /vcoin/createPayRecharge', { payPlatform: 'AliPay', amount: '0.99' }, '充值金额不得少于1元'],
   ['POST /vcoin/createPayRecharge', { payPlatform: 'AliPay', amount: '-5' }, '请输入正确的金额'],
   ['POST /bankcard/updateBankcard', { bankcardId: '830001' }, '银行卡不存在'],
@@ -132,4 +133,9 @@ test('a temporary ticket binds Alipay once and is no login', async () => {
   expect((await browser.get('/vcoin/getMyVcoinBalance')).code).toBe('invalidticket')
   expect([await bind(), await bind()]).toEqual(['succ', 'authCode.error'])
   expect((await me.get('/gamerCenter/getGamerSettingInfo')).data?.isConnectZFB).toBe(true)
+})
+
+test('the support code tells an expired login from a bad WeChat code', async () => {
+  const ask = (code: string) => sandbox.caller('expired').post('/qrcode/getQrcode', { sceneCode: 'CZKF', code })
+  expect([(await ask('')).code, (await ask('forged')).code]).toEqual(['invalidticket', 'authCode.error'])
 })

@@ -2,3 +2,14 @@ import type { ApiError } from '@/api/common'
 
 /** The code and message of whatever was thrown. A bug has no code. */
 export const readError = (error: unknown): Partial<ApiError> => error ?? {}
+
+const UNANSWERED = ['device_no_network', 'server_no_response', 'http_status_not_ok']
+
+/** The server may or may not have acted on the request. */
+export const isUnanswered = (error: unknown) => UNANSWERED.includes(readError(error).code ?? '')
+
+/** The server turned the request down, so a retry would get the same response. Its own errors don't count. */
+export function isRefusal(error: unknown) {
+  const { code } = readError(error)
+  return !!code && !isUnanswered(error) && !code.startsWith('error')
+}

@@ -1,11 +1,7 @@
-import { readError } from '@/utils/network/readError'
+import { isUnanswered } from '@/utils/network/readError'
 
 /** How long after a lost response reopening the sheet still counts as a retry. */
 const RETRY_WINDOW = 5 * 60_000
-const UNANSWERED = ['device_no_network', 'server_no_response', 'http_status_not_ok']
-
-/** The server may or may not have acted on the request. */
-export const isUnanswered = (error: unknown) => UNANSWERED.includes(readError(error).code ?? '')
 
 /** The server creates one order for each `requestId`, so the retry of an unanswered request repeats its id. */
 export function createRequestIds() {

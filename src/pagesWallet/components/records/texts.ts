@@ -2,6 +2,8 @@ import type { IncomeTransaction, SettlementStatus } from '@/api/wallet'
 import type { WithdrawalStatus } from '@/api/withdrawal'
 import { formatNumberthousand } from '@/utils/format'
 
+export const NOT_FOUND = '未查询到数据'
+
 // Partial, because the server may know more states than this version of the app.
 export const withdrawalStatusText: Partial<Record<WithdrawalStatus, string>> = {
   PROC: '提现中',

@@ -4,7 +4,7 @@ import { parseAmount } from '@/utils/money'
 import { http } from '@/utils/network/http'
 import { latest } from '@/utils/network/latest'
 import { processError } from '@/utils/network/processError'
-import { readError } from '@/utils/network/readError'
+import { isRefusal, readError } from '@/utils/network/readError'
 import { tool } from '@/utils/tool'
 
 const MINIMUM = 100
@@ -32,8 +32,7 @@ export function useWithdrawalAmount(withdrawalAmount: () => string | undefined) 
       if (taxInfo.value) refuse()
       else refuse('税金计算失败', true)
     } catch (failure) {
-      const { code = '', message } = readError(failure)
-      refuse(message, /^(device_no_network|server_no_response|http_status_not_ok|error)/.test(code))
+      refuse(readError(failure).message, !isRefusal(failure))
       processError(failure, false)
     }
   }

@@ -59,6 +59,7 @@ describe('the typed amount', () => {
   it.each([
     ['withdraw.refused', false],
     ['device_no_network', true],
+    ['error.unknown', true],
   ])('shows the reason of %s until an estimate succeeds', async (code, canRetry) => {
     post.mockRejectedValueOnce({ code, message: '不行' })
     const { amount, type } = open('500')

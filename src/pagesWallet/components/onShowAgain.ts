@@ -1,7 +1,7 @@
 import { onShow } from '@shell/pages'
 
 /** Runs on every show of the page but the first. */
-export function onReturn(run: () => unknown) {
+export function onShowAgain(run: () => unknown) {
   let isFirstShow = true
   onShow(() => {
     if (!isFirstShow) run()
