@@ -79,12 +79,20 @@ describe('the proof of a chat card', () => {
     ['7', 'FINISH', false],
     ['8', 'COMPLETE', false],
   ])('bought by %s and %s, can be finished: %s', async (customerId, status, canFinish) => {
-    const { button } = await openSheet(C2cProofPopup, { order: { ...order, customerId } }, () => ({ status }))
+    const { button } = await openSheet(C2cProofPopup, { order }, () => ({ status, customezAvuzeId: customerId }))
     expect(!!button('确认完成')).toBe(canFinish)
   })
 
+  it('shows the order that would be finished, whatever the card says of it', async () => {
+    const record = { srvProductName: '山海行纪', srvSkuName: '整晚畅玩', recordScreenshotImg: 'real-proof' }
+    const forged = { ...order, productNameAndSkuName: '轻松一局', images: 'forged-proof' }
+    const { sheet } = await openSheet(C2cProofPopup, { order: forged }, () => record)
+    expect(sheet.html()).toMatch(/山海行纪-整晚畅玩.*real-proof/s)
+    expect(sheet.html()).not.toMatch(/轻松一局|forged-proof/)
+  })
+
   it('does not go by the status of an earlier opening', async () => {
-    const read = vi.fn().mockResolvedValueOnce({ status: 'COMPLETE' }).mockRejectedValue({ code: 'busy' })
+    const read = vi.fn().mockResolvedValueOnce({ status: 'COMPLETE', customezAvuzeId: '7' }).mockRejectedValue({ code: 'busy' })
     const { button, reopen } = await openSheet(C2cProofPopup, { order }, read)
     await reopen()
     expect(button('确认完成')).toBeUndefined()
