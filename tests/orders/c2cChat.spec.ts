@@ -144,6 +144,50 @@ test('a seller who must sign again can’t accept, and the question lapses with 
   expect(ledger.coins(BUYER)).toBe(coins)
 })
 
+test('of several orders the one that changes comes into view, also after time offline', async ({ phone, sandbox }) => {
+  const { c2c, chat, ledger } = sandbox.world
+  ledger.deposit(BUYER, 500_00, { type: '充值', summary: '充值' })
+  const place = (requestId: string) =>
+    c2c.create(BUYER, requestId, { skuId: '510120002', skuVersion: 1, choice: '', payAmount: 50_00 })
+  const [oldest, middle, newest] = [place('a'), place('b'), place('c')]
+  for (const order of [oldest, middle, newest]) c2c.move(order, 'seller', 'confirmAccept')
+  const seller = tradeOn(phone)
+  await phone.loginAs(nameOf(sandbox, SELLER))
+  await seller.openWith(BUYER)
+  await expect(seller.orders.locator('.dots i')).toHaveCount(3)
+
+  // The card arrives together with a later text, and no banner tells of it.
+  await phone.page.context().setOffline(true)
+  c2c.applyRefund(middle, 'buyer', '服务时长不足', '')
+  chat.sendText({ from: BUYER, to: SELLER }, '麻烦退一下')
+  await phone.page.context().setOffline(false)
+  await expect(seller.orders.getByText('待处理')).toBeInViewport()
+
+  c2c.refundByStaff(newest)
+  await expect(seller.orders.locator('.dots i')).toHaveCount(2)
+  await expect(seller.orders.getByText('待处理')).toBeInViewport()
+
+  // A response without data is no reason to believe that the orders are gone.
+  sandbox.faults.add({ path: '/gamer/getImSessionGamerInfo', body: { code: 'succ' }, times: 1 })
+  place('d')
+  await expect(button(seller.top, /点击重试/)).toBeVisible()
+  await expect(seller.orders).toContainText('待处理')
+  await button(seller.top, /点击重试/).tap()
+  await expect(button(seller.orders, '接单')).toBeInViewport()
+})
+
+test('the offers give way to the keyboard on a small phone', async ({ phone, sandbox }) => {
+  const buyer = tradeOn(phone)
+  await phone.loginAs(nameOf(sandbox, BUYER))
+  await buyer.open(`C2CZAVADIZA${SELLER}`, '&skuId=510120002')
+  const offers = buyer.services.or(buyer.top.locator('.offer'))
+  await expect(offers).toHaveCount(2)
+  await phone.page.setViewportSize({ width: 320, height: 308 })
+  await expect(offers).toHaveCount(0)
+  await phone.page.setViewportSize({ width: 320, height: 568 })
+  await expect(offers).toHaveCount(2)
+})
+
 test('a seller’s switches change one at a time, and only if the server agrees', async ({
   phone,
   secondUser,

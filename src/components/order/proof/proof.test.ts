@@ -92,7 +92,10 @@ describe('the proof of a chat card', () => {
   })
 
   it('does not go by the status of an earlier opening', async () => {
-    const read = vi.fn().mockResolvedValueOnce({ status: 'COMPLETE', customezAvuzeId: '7' }).mockRejectedValue({ code: 'busy' })
+    const read = vi
+      .fn()
+      .mockResolvedValueOnce({ status: 'COMPLETE', customezAvuzeId: '7' })
+      .mockRejectedValue({ code: 'busy' })
     const { button, reopen } = await openSheet(C2cProofPopup, { order }, read)
     await reopen()
     expect(button('确认完成')).toBeUndefined()

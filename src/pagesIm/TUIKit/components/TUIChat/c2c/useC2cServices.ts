@@ -3,15 +3,18 @@ import type { C2cSku } from '@/api/c2cSku'
 import { sendChatMessages } from '@/components/chat/composer/sendMessage'
 import { useResource } from '@/composables/useResource'
 import { http } from '@/utils/network/http'
+import { requireData } from '@/utils/network/requireData'
 import { sameId } from '@/utils/sameId'
 import type { ImChatPage } from '../page/chatPage'
 
 /** What the partner of a one-to-one chat sells, and which of it the chat puts forward. */
 export function useC2cServices(page: ImChatPage) {
   const { chat, gamerId } = page
-  const services = useResource(() => http.get('/c2c/sku/gamerSkuList/:gamerId', { gamerId }), {
-    enabled: () => !!page.sessionInfo,
-  })
+  async function loadGamerSkuList() {
+    const { data } = await http.get('/c2c/sku/gamerSkuList/:gamerId', { gamerId }).then(requireData)
+    return { data: { recommends: data?.recommends ?? [], skus: data?.skus ?? [], games: data?.games ?? [] } }
+  }
+  const services = useResource(loadGamerSkuList, { enabled: () => !!page.sessionInfo })
   watch(
     () => page.sessionInfo,
     (_info, before) => before && services.refresh(),

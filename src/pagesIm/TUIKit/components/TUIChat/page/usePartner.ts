@@ -3,6 +3,7 @@ import { computed, ref, watch } from 'vue'
 import { isOnTop, onShow, usePage } from '@shell/pages'
 import { useResource } from '@/composables/useResource'
 import { http } from '@/utils/network/http'
+import { requireData } from '@/utils/network/requireData'
 import { userStorage } from '@/utils/storage/userStorage'
 
 const SESSION_KEY = 'customer-session-id'
@@ -11,7 +12,7 @@ const DEBOUNCE = 200
 /** What the server knows of the partner of a one-to-one chat. In a group, `gamerId` is empty and nothing is requested. */
 export function usePartner(gamerId: string) {
   const page = usePage()
-  const session = useResource(() => http.get('/gamer/getImSessionGamerInfo', { gamerId }), {
+  const session = useResource(() => http.get('/gamer/getImSessionGamerInfo', { gamerId }).then(requireData), {
     enabled: () => !!gamerId,
   })
   const refresh = useTimeoutFn(session.refresh, DEBOUNCE, { immediate: false })
