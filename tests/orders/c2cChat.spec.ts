@@ -150,11 +150,13 @@ test('of several orders the one that changes comes into view, also after time of
   const place = (requestId: string) =>
     c2c.create(BUYER, requestId, { skuId: '510120002', skuVersion: 1, choice: '', payAmount: 50_00 })
   const [oldest, middle, newest] = [place('a'), place('b'), place('c')]
-  for (const order of [oldest, middle, newest]) c2c.move(order, 'seller', 'confirmAccept')
+  for (const order of [oldest, middle]) c2c.move(order, 'seller', 'confirmAccept')
   const seller = tradeOn(phone)
   await phone.loginAs(nameOf(sandbox, SELLER))
   await seller.openWith(BUYER)
   await expect(seller.orders.locator('.dots i')).toHaveCount(3)
+  c2c.move(newest, 'seller', 'confirmAccept')
+  await expect(button(seller.orders, '完成服务')).toHaveCount(3)
 
   // The card arrives together with a later text, and no banner tells of it.
   await phone.page.context().setOffline(true)
