@@ -2,6 +2,7 @@ import { topPage } from '@shell/pages'
 import type { ChatMessage } from '@/api/chat'
 import type { BarragePush, LoginNotifyPush, StdsrvSessionPush, UnreadNotifyPush } from '@/api/push'
 import { standardServiceBarrage } from '@/components/orderBanner/orderBanner'
+import { hasBanner, isNewC2cOrder } from '@/components/orderBanner/pushKinds'
 import { getDeviceInfo } from '@/utils/platform/deviceInfo'
 import { bus } from '@/utils/bus'
 import { announce } from '@/utils/chat/barrage'
@@ -15,20 +16,6 @@ import { useAppStore } from './app'
 
 const SYSTEM = 'C2Csys_notify'
 const ACCEPT_PAGE = 'pagesMy/acceptOrderSet/acceptOrderSet'
-
-const BANNER_KINDS = new Set([
-  'stdsrv_new_order',
-  'stdsrv_start',
-  'stdsrv_qvp_replaced',
-  'stdsrv_action_wait_echo',
-  'stdsrv_finish_order_sys_notify',
-  'stdsrv_match_qvp_success',
-  'stdsrv_action_confirm_cancel',
-  'stdsrv_continue_or_cancel_order_for_abnormal',
-  'stdsrv_consult_sleep_kick_qvp',
-  'c2c_order_top_create',
-  'c2c_order_top',
-])
 
 type Push = { businessID: string; orderId?: string }
 
@@ -117,8 +104,8 @@ export function onServicePush(push: StdsrvSessionPush) {
     store.setConversationPush(push)
     return
   }
-  if (!BANNER_KINDS.has(kind)) return
-  const times = (kind === 'c2c_order_top_create' ? push.confirmAcceptTimeoutSec : push.countDownSec) ?? 0
+  if (!hasBanner(push)) return
+  const times = (isNewC2cOrder(push) ? push.confirmAcceptTimeoutSec : push.countDownSec) ?? 0
   closeStdsrvBarrage()
   banner = standardServiceBarrage({ times, srvdatas: { ...push, logoUrl: view.getUrl(push.productImg || push.logo) } })
 }

@@ -25,6 +25,7 @@ const kinds: Record<string, Kind> = {
   c2c_order_top: { countdown: inSeconds, closable: true },
 }
 
+export const hasBanner = ({ businessID }: StdsrvSessionPush) => Object.hasOwn(kinds, businessID)
 export const kindOf = ({ businessID }: StdsrvSessionPush): Kind => kinds[businessID] ?? {}
 
 export const isNewC2cOrder = ({ businessID }: StdsrvSessionPush) => businessID === 'c2c_order_top_create'

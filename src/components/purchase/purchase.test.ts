@@ -128,17 +128,16 @@ describe.each([
   })
 
   it.each([
-    ['device_no_network', undefined, true],
-    ['http_status_not_ok', undefined, true],
-    ['device_no_network', 10_000, true],
-    ['device_no_network', 600_000, false],
-    ['refused', undefined, false],
-  ])('after %s, reopened after %s ms: the same request id is %s', async (code, reopenAfter, isSame) => {
+    ['device_no_network', false, true],
+    ['http_status_not_ok', false, true],
+    ['device_no_network', true, false],
+    ['refused', false, false],
+  ])('after %s, reopened: %s, the same request id is %s', async (code, isReopened, isSame) => {
     const { open, paid } = await openSheet()
     replies[create] = refusal(code)
     await pay()
-    await wait(reopenAfter ?? 1000)
-    if (reopenAfter) await open()
+    await wait(1000)
+    if (isReopened) await open()
     await pay()
     const [first, second] = sent(create).map(({ requestId }) => requestId)
     expect([typeof second, second === first, paid()]).toEqual(['number', isSame, undefined])

@@ -29,7 +29,7 @@ export function useC2cQuote(skuId: Id, onFailed: (error: unknown) => void) {
     const rate = quote.value?.firstOrderDiscountInfo?.rate
     return rate ? { couponId: FIRST_ORDER, rate } : undefined
   })
-  const { couponList, countdowns, setCouponList } = useCouponList(({ couponId }) => {
+  const { couponList, countdowns, setCouponList, stopCountdowns } = useCouponList(({ couponId }) => {
     if (sameId(couponId, markedId.value)) markedId.value = undefined
     if (sameId(couponId, appliedId.value) && !isPricing.value) void getOrderPrepare(NO_DISCOUNT)
   })
@@ -76,5 +76,6 @@ export function useC2cQuote(skuId: Id, onFailed: (error: unknown) => void) {
     markedId,
     getOrderPrepare,
     sureCoupon,
+    stopCountdowns,
   }
 }

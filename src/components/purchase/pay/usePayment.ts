@@ -1,21 +1,25 @@
 import { reactive, ref, watch } from 'vue'
+import type { Id } from '@/api/common'
 import { useAction, type Handler } from '@/composables/useAction'
 import { useBalance } from '@/composables/useBalance'
 import { readError } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
+import { createRequestIds } from './requestIds'
 
 interface Options<Result> {
   amount: () => string
-  create: () => Promise<Result>
+  skuId: () => Id
+  create: (requestId: number) => Promise<Result>
   done: Handler<Result>
   /** Gets the errors that have no dialog here. */
   failed?: (error: unknown) => void
 }
 
 /** Pays an order from the coin balance: the balance check, the confirmation and the refusals that all orders share. */
-export function usePayment<Result>({ amount, create, done, failed = showFailure }: Options<Result>) {
+export function usePayment<Result>({ amount, skuId, create, done, failed = showFailure }: Options<Result>) {
   const { balance, canPay } = useBalance()
   const action = useAction()
+  const send = createRequestIds()
   const dialog = ref<'confirm' | 'notBalance' | 'realName' | 'restricted'>()
 
   function closeDialog() {
@@ -44,10 +48,10 @@ export function usePayment<Result>({ amount, create, done, failed = showFailure 
 
   function submitPay() {
     closeDialog()
-    return action.run(create, done, { loading: '', failed: onRefused })
+    return action.run(() => send(String(skuId()), create), done, { loading: '', failed: onRefused })
   }
 
-  return reactive({ balance, action, dialog, amount, closeDialog, submitOrder, submitPay })
+  return reactive({ action, dialog, amount, closeDialog, submitOrder, submitPay })
 }
 
 export type Payment = ReturnType<typeof usePayment>

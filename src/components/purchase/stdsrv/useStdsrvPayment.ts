@@ -4,12 +4,10 @@ import { serviceOrderApi } from '@/components/service/serviceOrderApi'
 import { imUtil } from '@/utils/chat/imUtil'
 import { readError } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
-import type { RequestIds } from '../pay/requestIds'
 import { usePayment } from '../pay/usePayment'
 import { parseRestriction, type Restriction } from './restriction'
 
 interface Options {
-  requestIds: RequestIds
   amount: () => string
   order: () => Omit<StdsrvCreateOrderRequest, 'requestId'>
   onPaid: (imGroupId?: string) => void
@@ -17,17 +15,13 @@ interface Options {
 }
 
 /** Creates a standard order, and handles the refusals that only these orders have. */
-export function useStdsrvPayment({ requestIds, amount, order, onPaid, onCouponRefused }: Options) {
+export function useStdsrvPayment({ amount, order, onPaid, onCouponRefused }: Options) {
   const restriction = ref<Restriction>()
   const showFrozen = ref(false)
   let skipsConsultation = false
 
-  function create() {
-    const request = { ...order(), ...(skipsConsultation && { consultingId: '' }) }
-    return requestIds.send(String(request.skuId), requestId =>
-      serviceOrderApi.createStdsrvOrderV3({ ...request, requestId }),
-    )
-  }
+  const create = (requestId: number) =>
+    serviceOrderApi.createStdsrvOrderV3({ ...order(), ...(skipsConsultation && { consultingId: '' }), requestId })
 
   function failed(error: unknown) {
     const { code, message = '' } = readError(error)
@@ -37,7 +31,7 @@ export function useStdsrvPayment({ requestIds, amount, order, onPaid, onCouponRe
     if (code === 'coupon.unusable') onCouponRefused()
   }
 
-  const payment = usePayment({ amount, create, failed, done: ({ data }) => onPaid(data?.imGroupId) })
+  const payment = usePayment({ amount, skuId: () => order().skuId, create, failed, done: ({ data }) => onPaid(data?.imGroupId) })
 
   function orderWithoutConsultation() {
     showFrozen.value = false
