@@ -32,9 +32,18 @@ test('a seller answers orders from the banner, wherever they are, and the buyer 
   const order = (requestId: string) =>
     c2c.create(BUYER, requestId, { skuId: sku.skuId, skuVersion: sku.skuVersion, choice: '', payAmount: 50_00 })
 
+  await seller.page.evaluate(() => {
+    const { play } = HTMLMediaElement.prototype
+    HTMLMediaElement.prototype.play = function () {
+      this.addEventListener('ended', () => (document.body.dataset.played = this.src))
+      return play.call(this)
+    }
+  })
+
   await test.step('a rejection gives the coins back', async () => {
     const coins = ledger.coins(BUYER)
     order('rejected')
+    await expect(seller.page.locator('body')).toHaveAttribute('data-played', /tip\.mp3/)
     await button(banner, '拒绝接单').tap()
     await expect(buyerBanner).toContainText('已取消')
     await expect(banner).toBeHidden()

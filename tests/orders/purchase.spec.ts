@@ -17,11 +17,12 @@ const sheets = [
     kind: 'standard',
     create: '/stdsrv/order/createOrderV3',
     submit: '确认下单',
-    costs: ({ stdsrv }: World) => stdsrv.ordersOf(BUYER).map(({ order }) => order.hold.amount),
+    costs: ({ stdsrv }: World) =>
+      stdsrv.groups.withOrders().flatMap(({ buyerId, order }) => (buyerId === BUYER ? [order.hold.amount] : [])),
     // Buying again, because a consultation could not become a second order anyway.
     async openSheet({ open, top }: Phone, { stdsrv }: World) {
       const group = stdsrv.order(BUYER, { productId: '4101', skuId: '410101' })
-      CANCEL
+      stdsrv.cancel(group.imGroupId, BUYER, { reason: '不想要了', isConfirmed: true })
       await open('/pagesStdsrvOrder/index')
       await top.getByRole('tab', { name: '平台派单' }).tap()
       await button(top, '再来一单').tap()
@@ -58,7 +59,10 @@ for (const { kind, create, submit, costs, openSheet } of sheets)
 
     const restore = await loseResponses(page, create)
     await tapTwice(submitButton)
-    await Promise.all([page.waitForEvent('requestfailed', request => request.url().endsWith(create)), tapTwice(payButton(page))])
+    await Promise.all([
+      page.waitForEvent('requestfailed', request => request.url().endsWith(create)),
+      tapTwice(payButton(page)),
+    ])
     await restore()
     await submitButton.tap()
     await confirmPayment(page)

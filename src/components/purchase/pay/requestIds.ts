@@ -1,6 +1,5 @@
 import { isUnanswered } from '@/utils/network/readError'
 
-
 /** The server creates one order for each `requestId`, so the retry of an unanswered request repeats its id. */
 export function createRequestIds() {
   const unanswered = new Map<string, number>()

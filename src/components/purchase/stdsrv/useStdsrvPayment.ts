@@ -31,7 +31,13 @@ export function useStdsrvPayment({ amount, order, onPaid, onCouponRefused }: Opt
     if (code === 'coupon.unusable') onCouponRefused()
   }
 
-  const payment = usePayment({ amount, skuId: () => order().skuId, create, failed, done: ({ data }) => onPaid(data?.imGroupId) })
+  const payment = usePayment({
+    amount,
+    skuId: () => order().skuId,
+    create,
+    failed,
+    done: ({ data }) => onPaid(data?.imGroupId),
+  })
 
   function orderWithoutConsultation() {
     showFrozen.value = false
