@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, ref, shallowRef } from 'vue'
+import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
 import { holdLoading } from '@shell/dialogs'
 import type { C2cOrderPrepare } from '@/api/c2cOrder'
 import type { Id } from '@/api/common'
@@ -45,12 +45,12 @@ export function useC2cQuote(skuId: Id, onFailed: (error: unknown) => void) {
   }
   onScopeDispose(endPricing)
 
-  async function getOrderPrepare(choice = quotedChoice) {
+  async function getOrderPrepare(couponId = quotedChoice) {
     isPricing.value = true
     releaseLoading ??= holdLoading({ title: '正在获取服务信息~', mask: true })
     try {
-      quote.value = (await prepare(choice)).data
-      quotedChoice = choice
+      quote.value = (await prepare(couponId)).data
+      quotedChoice = couponId
       setCouponList(quote.value?.couponList ?? [])
       endPricing()
     } catch (error) {
@@ -65,17 +65,15 @@ export function useC2cQuote(skuId: Id, onFailed: (error: unknown) => void) {
     void getOrderPrepare(markedId.value ?? NO_DISCOUNT)
   }
 
-  return {
-    quote,
-    isPricing,
+  const choice = reactive({
     appliedId,
     firstOrder,
     couponList,
     countdowns,
     showCoupon,
     markedId,
-    getOrderPrepare,
     sureCoupon,
     stopCountdowns,
-  }
+  })
+  return { quote, isPricing, choice, getOrderPrepare }
 }
