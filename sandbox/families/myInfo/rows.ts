@@ -11,7 +11,7 @@ import { describeBirthday } from './birthday'
 const tags = tagGroups.flatMap(({ gamerTags }) => gamerTags)
 
 /** The titles on a profile's head. */
-export function marksOf(world: World, gamerId: string): GamerMarkInfo {
+function marksOf(world: World, gamerId: string): GamerMarkInfo {
   const memberLevelId = memberLevelOf(world.accounts.get(gamerId)!)
   return {
     signTitle: world.catalogue.sellers.get(gamerId)?.signTitle,

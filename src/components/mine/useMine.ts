@@ -1,5 +1,6 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { onHide, onPullDownRefresh, onShow, stopPullDownRefresh, usePage } from '@shell/pages'
+import { useIsShown } from '@/composables/useIsShown'
 import { useResource } from '@/composables/useResource'
 import { tabUrls } from '@/config/constants'
 import { isLogin, mixConfig } from '@/mixins/basics'
@@ -22,7 +23,7 @@ function useExtra<Data>(request: () => Promise<{ data?: Data }>, onError = (_err
 /** What the personal centre shows. Every show requests it again and changes the values in place. */
 export function useMine() {
   const page = usePage()
-  const isShown = ref(true)
+  const isShown = useIsShown()
 
   const [memberCards, getMyMemberCards] = useExtra(() => http.get('/membercard/getMyMemberCards'), processError)
   const [memberData, hasMvMemberFun] = useExtra(() => http.get('/morvane/member/getMyMemberInfo', undefined, silent))
@@ -46,7 +47,6 @@ export function useMine() {
   })
 
   onShow(() => {
-    isShown.value = true
     if (mixConfig.disableTabbar) router.redirectTo(tabUrls.game)
     if (isLogin.value) {
       void getMorvaneGames()
@@ -54,10 +54,7 @@ export function useMine() {
     } else router.goLoginPage(tabUrls.mine)
     void getMyReminders()
   })
-  onHide(() => {
-    isShown.value = false
-    endPull()
-  })
+  onHide(endPull)
   onPullDownRefresh(() => (isLogin.value ? void profile.refresh() : endPull()))
 
   return reactive({ profile, memberCards, memberData, isMemberKnown, gameList, orderCounts })

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { bus } from '@/utils/bus'
 import { countDown, createCountdown } from './countDown'
 import { globalTimer } from './globalTimer'
+import { clockText, durationText } from './timeLeft'
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -54,3 +55,13 @@ it('drives all countdowns by one interval, which stops with the last', () => {
   globalTimer.removeTimer('b')
   expect(vi.getTimerCount()).toBe(0)
 })
+
+it.each([
+  [0, '00:00', '00:00:00', ''],
+  [125, '02:05', '00:02:05', '2分5秒'],
+  [3600, '01:00:00', '01:00:00', '1小时'],
+  [86405, '24:00:05', '24:00:05', '1天5秒'],
+  [363661, '101:01:01', '101:01:01', '4天5小时1分1秒'],
+])('writes %i seconds', (seconds, ...texts) =>
+  expect([clockText(seconds), clockText(seconds, true), durationText(seconds)]).toEqual(texts),
+)

@@ -1,7 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import { useCountdown } from '@/composables/useCountdown'
 import { useResource } from '@/composables/useResource'
-import { durationText } from '../timeLeft'
+import { durationText, endTimeIn } from '@/utils/time/timeLeft'
 
 /** Resolves with a record that holds the seconds left, or with nothing if the server didn't say. */
 export type LoadDeadline = () => Promise<{ seconds?: number | string } | undefined>
@@ -10,7 +10,7 @@ export type LoadDeadline = () => Promise<{ seconds?: number | string } | undefin
 export function useDeadline(load: LoadDeadline) {
   const endTime = ref<number>()
   const request = useResource(async () => ({ data: await load() }), {
-    onLoaded: data => (endTime.value = data && Date.now() + (Number(data.seconds) || 0) * 1000),
+    onLoaded: data => (endTime.value = data && endTimeIn(Number(data.seconds) || 0)),
   })
   const seconds = useCountdown(() => endTime.value)
 

@@ -1,3 +1,5 @@
+import { clockParts } from '@/utils/time/timeLeft'
+
 /** Why ordering is barred for a while: a text in three runs, and for how long. */
 export interface Restriction {
   before: string
@@ -16,8 +18,4 @@ export function parseRestriction(message: string): Restriction {
 }
 
 /** Hours, minutes and seconds, each as its tens and units. */
-export const clockDigits = (seconds: number) =>
-  [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60].map(part => [
-    Math.floor(part / 10),
-    part % 10,
-  ])
+export const clockDigits = (seconds: number) => clockParts(seconds).map(part => [Math.floor(part / 10), part % 10])

@@ -2,6 +2,7 @@ import { useIntervalFn } from '@vueuse/core'
 import { computed, ref } from 'vue'
 import { onHide, onShow } from '@shell/pages'
 import type { CouponState } from '@/api/coupon'
+import { useIsShown } from '@/composables/useIsShown'
 import { useResource } from '@/composables/useResource'
 import { isLogin } from '@/mixins/basics'
 import { walletValidity } from '@/utils/coupon'
@@ -10,7 +11,7 @@ import { http } from '@/utils/network/http'
 /** The coupons of the chosen tab, requested again on every show. A usable one leaves the list when it expires. */
 export function useMyCoupons(cardId: string) {
   const type = ref<CouponState>('KSY')
-  const isShown = ref(true)
+  const isShown = useIsShown()
 
   let loadedAt = 0
   const elapsed = ref(0)
@@ -26,14 +27,10 @@ export function useMyCoupons(cardId: string) {
     },
   })
   onShow(() => {
-    isShown.value = true
     tick()
     clock.resume()
   })
-  onHide(() => {
-    isShown.value = false
-    clock.pause()
-  })
+  onHide(clock.pause)
 
   const coupons = computed(() =>
     (list.data ?? []).flatMap(coupon => {

@@ -1,14 +1,11 @@
-import { ref } from 'vue'
-import { onHide, onShow } from '@shell/pages'
 import type { GamerBaseInfo } from '@/api/myInfo'
+import { useIsShown } from '@/composables/useIsShown'
 import { useResource } from '@/composables/useResource'
 import { http } from '@/utils/network/http'
 
 /** The user's own profile, loaded on every show of the page. */
 export function useProfile(onLoaded: (profile?: GamerBaseInfo) => void) {
-  const isShown = ref(false)
-  onShow(() => (isShown.value = true))
-  onHide(() => (isShown.value = false))
+  const isShown = useIsShown(false)
 
   let pending = 0
   const profile = useResource(

@@ -1,5 +1,6 @@
 import type { ChangeQvpPreCheck, ReportCustomerPreCheck, StdsrvBizInfo, StdsrvOperateCode } from '@/api/stdsrvGroup'
 import type { StdsrvSessionPush } from '@/api/push'
+import { endTimeIn } from '@/utils/time/timeLeft'
 import type { PreCheckError } from './preCheckError'
 
 /** What the user has opened and may close again. */
@@ -25,8 +26,6 @@ export type GroupNotice =
   | { kind: 'refund'; endTime: number }
   /** The viewer is no longer in the group. */
   | { kind: 'replaced' | 'mustLeave'; text: string }
-
-export const endTimeIn = (seconds = 0) => Date.now() + seconds * 1000
 
 export const operationOf = ({ operateList }: StdsrvBizInfo, code: StdsrvOperateCode) =>
   operateList.find(operation => operation.code === code)

@@ -3,21 +3,11 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { inScope } from '../../../tests/inScope'
 import { useDeadline, type LoadDeadline } from './afterSale/useDeadline'
 import CountdownTimer from './CountdownTimer.vue'
-import { clockText, durationText, markRead } from './timeLeft'
+import { markRead } from './readTime'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000)
-
-it.each([
-  [0, '00:00', '00:00:00', ''],
-  [125, '02:05', '00:02:05', '2分5秒'],
-  [3600, '01:00:00', '01:00:00', '1小时'],
-  [86405, '24:00:05', '24:00:05', '1天5秒'],
-  [363661, '101:01:01', '101:01:01', '4天5小时1分1秒'],
-])('writes %i seconds', (seconds, ...texts) =>
-  expect([clockText(seconds), clockText(seconds, true), durationText(seconds)]).toEqual(texts),
-)
 
 it('reports once for each count, and not for one that began at 0', async () => {
   const onDone = vi.fn()
