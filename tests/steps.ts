@@ -2,6 +2,9 @@ import type { Locator, Page } from '@playwright/test'
 
 export const button = (within: Locator, name: string | RegExp) => within.getByRole('button', { name, exact: true })
 
+/** The sheet or dialog that shows `text`. */
+export const dialogWith = (within: Locator | Page, text: string) => within.getByRole('dialog').filter({ hasText: text })
+
 /** Holds a reply back: give `until` to `sandbox.faults.add`, and call `release` when the test has seen the wait. */
 export function gate() {
   let release = () => {}
@@ -23,6 +26,12 @@ export async function pullDown(page: Page, distance = 240) {
 export async function pickFiles(opener: Locator, files: Parameters<Locator['setInputFiles']>[0]) {
   const [chooser] = await Promise.all([opener.page().waitForEvent('filechooser'), opener.tap()])
   await chooser.setFiles(files)
+}
+
+/** Gives the uploader in `form` one picture, and waits until it is uploaded. */
+export async function addPicture(form: Locator) {
+  await pickFiles(button(form, /添加/), 'public/static/icon-192.png')
+  await button(form, /删除/).first().waitFor()
 }
 
 /**

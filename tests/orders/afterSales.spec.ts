@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test'
 import { expect, test } from '../fixtures'
-import { button, pickFiles, tapTwice } from '../steps'
+import { addPicture, button, tapTwice } from '../steps'
 
 /** Where "back" leads from a page that was opened by its address. */
 const HOME = '/pages/post/post'
@@ -11,7 +11,6 @@ async function chooseReason(top: Locator, reason: string, typed?: string) {
   if (typed) await top.getByLabel('其他原因').fill(typed)
   await button(top, '确定').tap()
 }
-const addPicture = (top: Locator) => pickFiles(button(top, /添加/), 'public/static/icon-192.png')
 
 test('the seller refuses a refund and the buyer appeals', async ({ page, top, open, loginAs, secondUser, sandbox }) => {
   const order = sandbox.world.c2c.all().find(({ state }) => state === 'PENDING_REFUND')!

@@ -1,13 +1,13 @@
+import { DAY } from '../../sandbox/clock'
 import type { Server } from '../../scripts/phone.mjs'
 import { chatOn } from '../chat/fixtures'
 import { expect, test, type Phone } from '../fixtures'
-import { button, gate, pickFiles, tapTwice } from '../steps'
+import { addPicture, button, dialogWith, gate, tapTwice } from '../steps'
 import { confirmPayment, payButton } from './purchaseSteps'
 
 const BUYER = '20007'
 const SELLER = '20002'
 const BEGINNER = '20018'
-const DAY = 24 * 3600_000
 
 type Sandbox = Server['sandbox']
 const nameOf = ({ world }: Sandbox, gamerId: string) => world.gamers.get(gamerId)!.nickName
@@ -16,7 +16,7 @@ const nameOf = ({ world }: Sandbox, gamerId: string) => world.gamers.get(gamerId
 function tradeOn(phone: Phone) {
   const { top } = phone
   const chat = chatOn(phone)
-  const dialog = (text: string) => top.getByRole('dialog').filter({ hasText: text })
+  const dialog = (text: string) => dialogWith(top, text)
   return {
     ...chat,
     dialog,
@@ -70,7 +70,7 @@ test('a buyer finds a seller, and the two trade in their chat from order to revi
   await button(seller.orders, '完成服务').tap()
   const proofForm = seller.dialog('上传凭证')
   await proofForm.getByRole('textbox').fill('三局全胜')
-  await pickFiles(button(proofForm, '添加图片'), 'public/static/icon-192.png')
+  await addPicture(proofForm)
   await expect(proofForm).toContainText('1/9')
   await button(proofForm, '提交').tap()
   await expect(seller.orders).toContainText('待客户确认')

@@ -2,7 +2,7 @@ import type { Locator } from '@playwright/test'
 import { DAY, MINUTE } from '../../sandbox/clock'
 import type { World } from '../../sandbox/world'
 import { expect, test as base, type Phone } from '../fixtures'
-import { button, gate, pickFiles, pullDown, tapTwice } from '../steps'
+import { addPicture, button, dialogWith, gate, pullDown, tapTwice } from '../steps'
 import { confirmPayment } from './purchaseSteps'
 
 const LIST = '/pagesC2cOrder/index'
@@ -42,12 +42,7 @@ const test = base.extend<{ shop: ReturnType<typeof openShop>; buyer: Phone; sell
 
 const card = ({ top }: Phone, index = 0) => top.getByRole('article').nth(index)
 const status = ({ top }: Phone) => top.getByRole('heading', { level: 1 }).last()
-const dialog = ({ top }: Phone, text: string) => top.getByRole('dialog').filter({ hasText: text })
-
-async function addPicture(top: Locator) {
-  await pickFiles(button(top, /添加/), 'public/static/icon-192.png')
-  await expect(button(top, /删除/).first()).toBeVisible()
-}
+const dialog = ({ top }: Phone, text: string) => dialogWith(top, text)
 
 async function openCard(order: Locator) {
   await order.getByRole('heading').tap()

@@ -1,10 +1,10 @@
 import { expect, test, type Phone } from '../fixtures'
-import { button, pickFiles, tapTwice } from '../steps'
+import { button, dialogWith, pickFiles, tapTwice } from '../steps'
 
 const GROUP = '/pagesIm/TUIKit/components/TUIChat/index?conversationID=GROUPsg_stdsrv_70009'
 const GAMER = '20006'
 
-const sheet = ({ top }: Phone, text: string) => top.getByRole('dialog').filter({ hasText: text })
+const sheet = ({ top }: Phone, text: string) => dialogWith(top, text)
 const addPictures = (phone: Phone, names: string[]) =>
   pickFiles(
     button(phone.top, '添加图片'),

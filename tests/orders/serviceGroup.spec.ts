@@ -1,19 +1,18 @@
 import { chatAddress } from '../../bench/chatMeasures.mjs'
+import { DAY, MINUTE, SECOND } from '../../sandbox/clock'
 import type { World } from '../../sandbox/world'
 import { chatOn } from '../chat/fixtures'
 import { expect, test, type Phone } from '../fixtures'
-import { button, pickFiles, tapTwice } from '../steps'
+import { addPicture, button, dialogWith, tapTwice } from '../steps'
 import { confirmPayment } from './purchaseSteps'
 
 const BUYER = '20007'
 const SELLER = '20002'
 const PRODUCT = '4101'
-const SECOND = 1000
-const MINUTE = 60 * SECOND
 
 function groupOn(phone: Phone) {
   const { top } = phone
-  const dialog = (text: string) => top.getByRole('dialog').filter({ hasText: text })
+  const dialog = (text: string) => dialogWith(top, text)
   return {
     ...chatOn(phone),
     card: top.getByRole('region', { name: '服务状态' }),
@@ -94,8 +93,7 @@ test('a consultation becomes an order that is served, proven, finished and revie
 
   await button(gamer.card, '完成服务').tap()
   await gamer.top.getByPlaceholder('请输入已服务的文案说明').fill('三局都赢了')
-  await pickFiles(button(gamer.dialog('上传凭证'), '添加图片'), 'public/static/icon-192.png')
-  await expect(gamer.dialog('上传凭证').getByRole('button', { name: /删除/ })).toBeVisible()
+  await addPicture(gamer.dialog('上传凭证'))
   await gamer.answer('上传凭证', '提交')
   await expect(buyer.row('三局都赢了')).toBeVisible()
 
@@ -113,7 +111,7 @@ test('a consultation becomes an order that is served, proven, finished and revie
   await button(buyer.card, '再来一单').tap()
   await expect(button(buyer.top, '确认下单')).toBeVisible()
 
-  clock.advance(3 * 24 * 60 * MINUTE)
+  clock.advance(3 * DAY)
   expect([ledger.coins(BUYER), ledger.income(SELLER)]).toEqual([coins - paid, income + paid * 0.9])
 })
 

@@ -1,5 +1,6 @@
+import { MINUTE } from '../../sandbox/clock'
 import { expect, test, type Phone } from '../fixtures'
-import { button, pickFiles, tapTwice } from '../steps'
+import { addPicture, button, dialogWith, tapTwice } from '../steps'
 import { confirmPayment } from './purchaseSteps'
 
 const BUYER = '20007'
@@ -7,12 +8,11 @@ const SELLER = '20002'
 const PURCHASE = { productId: '4101', skuId: '410101' }
 const PROOF = { text: '三局都赢了', images: [] }
 const MATCH_DELAY = 2000
-const TEN_MINUTES = 600_000
 
 function ordersOn({ page, top, open }: Phone) {
   const rows = top.getByRole('article')
   const tab = (name: string) => top.getByRole('tab', { name })
-  const dialog = (text: string) => top.getByRole('dialog').filter({ hasText: text })
+  const dialog = (text: string) => dialogWith(top, text)
   const card = (name: string) => top.getByRole('region', { name })
   return {
     page,
@@ -61,8 +61,7 @@ test('both sides follow an order from its start to the review, and the buyer ord
   await gamer.back()
   await button(gamer.newest, '完成服务').tap()
   await gamer.top.getByPlaceholder('请输入已服务的文案说明').fill(PROOF.text)
-  await pickFiles(button(gamer.dialog('上传凭证'), '添加图片'), 'public/static/icon-192.png')
-  await expect(button(gamer.dialog('上传凭证'), /删除/)).toBeVisible()
+  await addPicture(gamer.dialog('上传凭证'))
   await gamer.answer('上传凭证', '提交')
   await expect(gamer.dialog('上传凭证')).toBeHidden()
   await gamer.back()
@@ -110,9 +109,9 @@ test('a proven order finishes by itself, and its appeal is refunded', async ({ p
   await gamer.openList()
   await gamer.openDetail()
   await expect(gamer.top.getByText('后自动确认服务完成')).toBeVisible()
-  await gamer.page.clock.fastForward(TEN_MINUTES)
+  await gamer.page.clock.fastForward(10 * MINUTE)
   await expect(gamer.top.getByRole('timer')).toBeHidden()
-  clock.advance(TEN_MINUTES)
+  clock.advance(10 * MINUTE)
   await gamer.back()
   await expect(gamer.newest).toContainText('已完成')
 

@@ -1,10 +1,10 @@
 import { expect, test } from '../fixtures'
-import { button } from '../steps'
+import { button, dialogWith } from '../steps'
 
 test.use({ build: process.env.BUILT_GALLERY })
 
 test('a bank card is bound to the bank that the wheel was flung to', async ({ page, top, open, loginAs }) => {
-  const form = top.getByRole('dialog').filter({ hasText: '绑定银行卡' })
+  const form = dialogWith(top, '绑定银行卡')
   await loginAs()
   await open('/dev?show=bindBank')
   await button(top, '现在绑定').tap()

@@ -1,9 +1,9 @@
 import type { Locator } from '@playwright/test'
+import { DAY } from '../../sandbox/clock'
 import { sampleProof } from '../../sandbox/market/c2c/samples'
 import { expect, test } from '../fixtures'
 import { button, gate, tapTwice } from '../steps'
 
-const DAY = 86_400_000
 const ID_NUMBER = '99010119900101001X'
 
 /** The texts of a list's rows, without their times. */
