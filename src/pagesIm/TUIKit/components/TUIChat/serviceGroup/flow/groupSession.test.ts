@@ -145,7 +145,7 @@ test('the heartbeat rests while the page is hidden, and ends with it', async () 
   expect(server.taken()).toEqual([])
 })
 
-test('a failed reading is made up for by the next heartbeat, and a failed heartbeat by the one after', async () => {
+test('a failed refresh is retried by the next heartbeat, and a failed heartbeat by the one after', async () => {
   const { group, server } = await openGroup({}, { failures: { read: OFFLINE } })
   expect([group.info, group.isStale]).toEqual([undefined, true])
   server.failures = { heart: OFFLINE }
@@ -173,7 +173,7 @@ test('a push counts unless it is for another group or repeats the last one of th
   push('action_wait_echo')
   expect(server.taken()).toEqual(['read'])
 
-  // The reading is still under way; its answer must not close the notice.
+  // The refresh is still in flight; its response must not close the notice.
   push('qvp_replaced')
   await pass()
   expect(group.notice?.kind).toBe('replaced')
@@ -201,7 +201,7 @@ test('the query waits for a pending notice, and acts once', async () => {
   expect(group.popup).toBeUndefined()
 })
 
-test("the customer's deadline closes its notice, and the reading a second later brings the choice", async () => {
+test("the customer's deadline closes its notice, and the refresh a second later brings the choice", async () => {
   const { group, server } = await openGroup(timeout({ waitExpireSec: 3 }))
   Object.assign(server.info, timeout({ timeIsOver: true, canContinue: true }))
   await pass(3200)
@@ -210,7 +210,7 @@ test("the customer's deadline closes its notice, and the reading a second later 
   expect(group.notice).toMatchObject({ kind: 'overdue', canContinue: true })
 })
 
-test("the gamer's wait is not restarted by a reading, runs out by itself, and still takes a late answer", async () => {
+test("the gamer's wait is not restarted by a refresh, runs out by itself, and still takes a late answer", async () => {
   const { group, change } = await openGroup({ ...GAMER, ...timeout({ waitExpireSec: 5 }) })
   await change(timeout({ waitExpireSec: 45 }))
   expect(group.noticeSeconds).toBe(5)

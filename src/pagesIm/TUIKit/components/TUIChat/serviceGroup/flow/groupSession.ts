@@ -11,8 +11,8 @@ import { imUtil } from '@/utils/chat/imUtil'
 import { useImEvent } from '../../conversation/useImEvent'
 import {
   GROUP_ENDED,
-  isFarewell,
-  noticeAfterReading,
+  isRemovalNotice,
+  noticeAfterRefresh,
   noticeOfPush,
   popupOfQuery,
   type GroupNotice,
@@ -23,14 +23,14 @@ import { useBizInfo } from './useBizInfo'
 interface Options {
   /** The page's query: "start" or "finish" opens its popup once. */
   type?: string
-  onBeat?: () => void
+  onHeartbeat?: () => void
 }
 
 /** Leaves the server time to notice that a deadline has passed. */
 const DEADLINE_GRACE = 1000
 
 /** The state of an open service group: what the server says about it, and which popup is due. */
-export function createGroupSession(imGroupId: string, { type, onBeat = () => {} }: Options = {}) {
+export function createGroupSession(imGroupId: string, { type, onHeartbeat = () => {} }: Options = {}) {
   const store = useAppStore()
   const conversationID = `GROUP${imGroupId}`
   const popup = shallowRef<GroupPopup>()
@@ -39,12 +39,12 @@ export function createGroupSession(imGroupId: string, { type, onBeat = () => {} 
 
   const { info, isStale, getBizInfoForSession, onMark, end } = useBizInfo(imGroupId, {
     onRead,
-    onBeat,
+    onHeartbeat,
     onDeleted: () => show({ kind: 'mustLeave', text: GROUP_ENDED }),
   })
 
   function onRead(read: StdsrvBizInfo) {
-    notice.value = noticeAfterReading(read, notice.value)
+    notice.value = noticeAfterRefresh(read, notice.value)
     if (read.actionableNotifyInfo?.hasActionableNotify) return
     popup.value = popupOfQuery(type, read) ?? popup.value
     type = undefined
@@ -52,7 +52,7 @@ export function createGroupSession(imGroupId: string, { type, onBeat = () => {} 
 
   function show(next: GroupNotice) {
     notice.value = next
-    if (!isFarewell(next)) return
+    if (!isRemovalNotice(next)) return
     end()
     popup.value = undefined
     if (next.kind === 'mustLeave') deleteConversation()
@@ -61,9 +61,9 @@ export function createGroupSession(imGroupId: string, { type, onBeat = () => {} 
   function onPush(push: StdsrvSessionPush) {
     const next = noticeOfPush(push)
     if (next) return show(next)
-    const isOutdated = notice.value?.kind === 'refund' || isFarewell(notice.value)
+    const isOutdated = notice.value?.kind === 'refund' || isRemovalNotice(notice.value)
     if (isOutdated) notice.value = undefined
-    // The reading brings a closed notice back if it still applies.
+    // The refresh brings a closed notice back if it still applies.
     if (isOutdated || push.businessID === 'stdsrv_action_wait_echo') void getBizInfoForSession()
   }
   watch(

@@ -32,7 +32,7 @@ export const operationOf = ({ operateList }: StdsrvBizInfo, code: StdsrvOperateC
 
 export const gamersOf = ({ memberList }: StdsrvBizInfo) => memberList.filter(({ type }) => type === 'stdsrv_gamer')
 
-export const isFarewell = (notice?: GroupNotice) => notice?.kind === 'replaced' || notice?.kind === 'mustLeave'
+export const isRemovalNotice = (notice?: GroupNotice) => notice?.kind === 'replaced' || notice?.kind === 'mustLeave'
 
 function overdueText({ bizType }: StdsrvBizInfo, canContinue: boolean) {
   if (canContinue) return '您已超时未响应服务，原vez已离开，若选择继续服务，会自动匹配下一个vez'
@@ -41,11 +41,11 @@ function overdueText({ bizType }: StdsrvBizInfo, canContinue: boolean) {
     : '您已超时未响应服务，原vez已离开，鉴于您已是第二次超时未响应，建议你取消该单服务，若有需求，可重新购买'
 }
 
-/** The notice that is due after a reading, given the one that is `shown`. */
-export function noticeAfterReading(info: StdsrvBizInfo, shown?: GroupNotice): GroupNotice | undefined {
+/** The notice that is due once the group has been fetched, given the one that is `shown`. */
+export function noticeAfterRefresh(info: StdsrvBizInfo, shown?: GroupNotice): GroupNotice | undefined {
   const pending = info.actionableNotifyInfo
   if (!pending?.hasActionableNotify) {
-    // The reading can overtake the customer's answer in the chat.
+    // The response can overtake the customer's answer in the chat.
     const wasWaiting = shown && ['waiting', 'unanswered', 'answered'].includes(shown.kind)
     return wasWaiting && info.roleStatus === 'JD_SRVING' ? { kind: 'answered' } : undefined
   }

@@ -10,7 +10,7 @@ import { useHeartbeat } from './useHeartbeat'
 
 interface Listeners {
   onRead: (info: StdsrvBizInfo) => void
-  onBeat: () => void
+  onHeartbeat: () => void
   /** The group is gone, or the viewer is no longer in it. */
   onDeleted: () => void
 }
@@ -19,9 +19,9 @@ const QUIET = { showToast: false }
 const isDeleted = (error: unknown) => readError(error).code === 'stdsrv.im.deleted'
 
 /** A service group's business information, kept in step with the server by its update mark. */
-export function useBizInfo(imGroupId: string, { onRead, onBeat, onDeleted }: Listeners) {
+export function useBizInfo(imGroupId: string, { onRead, onHeartbeat, onDeleted }: Listeners) {
   const info = shallowRef<StdsrvBizInfo>()
-  /** The last reading failed; the next heartbeat makes up for it. */
+  /** The last request failed; the next heartbeat retries it. */
   const isStale = ref(false)
   let lastUpdateMark = 0
   let hasEnded = false
@@ -34,7 +34,7 @@ export function useBizInfo(imGroupId: string, { onRead, onBeat, onDeleted }: Lis
   )
   const heartbeat = useHeartbeat(sessionHeartbeat)
 
-  /** Whoever awaits a superseded reading goes on when the newest one has settled. */
+  /** Whoever awaits a superseded request goes on when the newest one has settled. */
   const waiting: (() => void)[] = []
 
   /** Never rejects. */
@@ -74,14 +74,14 @@ export function useBizInfo(imGroupId: string, { onRead, onBeat, onDeleted }: Lis
     void getBizInfoForSession()
   }
 
-  const isResting = () => info.value?.roleStatus === 'DD_FINISH'
+  const isFinished = () => info.value?.roleStatus === 'DD_FINISH'
 
   async function sessionHeartbeat() {
     if (isStale.value) await getBizInfoForSession()
-    if (!info.value || hasEnded || isResting()) return
+    if (!info.value || hasEnded || isFinished()) return
     try {
       const { data } = await requestMark(info.value)
-      onBeat()
+      onHeartbeat()
       onMark(data)
     } catch (error) {
       // The push that says so only reaches a page that is on top.
@@ -89,7 +89,7 @@ export function useBizInfo(imGroupId: string, { onRead, onBeat, onDeleted }: Lis
     }
   }
 
-  /** Nothing more is to be heard of this group. */
+  /** Stops polling and drops the requests in flight. */
   function end() {
     hasEnded = true
     requestInfo.drop()
@@ -100,7 +100,7 @@ export function useBizInfo(imGroupId: string, { onRead, onBeat, onDeleted }: Lis
   void getBizInfoForSession()
   onShow(() => {
     if (hasEnded) return
-    if (isResting()) void getBizInfoForSession()
+    if (isFinished()) void getBizInfoForSession()
     else if (info.value || isStale.value) heartbeat.start()
   })
   // A notice may have come meanwhile, and its deadline doesn't wait for the next heartbeat.

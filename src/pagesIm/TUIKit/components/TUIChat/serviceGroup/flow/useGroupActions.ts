@@ -29,7 +29,7 @@ export function useGroupActions(group: GroupSession) {
       return request()
     }, getBizInfoForSession)
 
-  /** The notice closes as the request starts. A failure brings it back at once, since the reading may fail too. */
+  /** The notice closes as the request starts. A failure brings it back at once, since the refresh may fail too. */
   function answerWith(request: () => Promise<unknown>) {
     const { notice } = group
     return action.run(

@@ -7,7 +7,7 @@ const INTERVAL = 10_000
 export function useHeartbeat(step: () => Promise<void>) {
   const page = usePage()
   let timer: ReturnType<typeof setTimeout> | undefined
-  /** Identifies the current run, so that a late step of a stopped one plans nothing. */
+  /** Identifies the current run, so that a late step of a stopped one schedules nothing. */
   let run: object | undefined
 
   function stop() {
@@ -19,12 +19,12 @@ export function useHeartbeat(step: () => Promise<void>) {
   function start({ immediate = true } = {}) {
     if (run || !isOnTop(page)) return
     const current = (run = {})
-    const plan = () => {
+    const schedule = () => {
       if (run === current) timer = setTimeout(beat, INTERVAL)
     }
-    const beat = () => void step().then(plan)
+    const beat = () => void step().then(schedule)
     if (immediate) beat()
-    else plan()
+    else schedule()
   }
 
   onHide(stop)

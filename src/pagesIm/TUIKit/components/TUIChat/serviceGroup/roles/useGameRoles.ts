@@ -21,7 +21,7 @@ export function useGameRoles(group: GroupSession, chat: Chat, onSent: () => void
     return { data: data ?? myGamerCard.data ?? [] }
   }
   const myGamerCard: Resource<GameAccount[]> = useResource(loadGameAccounts, { enabled: () => !!gameId.value })
-  // The first reading enables the resource; every later one refreshes it.
+  // The group's first response enables the resource; every later one refreshes it.
   watch(
     () => group.info,
     (_, previous) => previous && myGamerCard.refresh(),
