@@ -17,12 +17,14 @@ import { useAppStore } from './app'
 const SYSTEM = 'C2Csys_notify'
 const ACCEPT_PAGE = 'pagesMy/acceptOrderSet/acceptOrderSet'
 
-type Push = { businessID: string; orderId?: string }
+type Push = { businessID: string; orderId?: string; imGroupId?: string }
 
 declare module '@/utils/bus' {
   interface BusEvents {
     /** A C2C order has changed outside the order pages. Those that show it read it again. */
     c2c_order_changed: (orderId: string) => void
+    /** The same for a standard order, which a push names by its group. */
+    stdsrv_order_changed: (imGroupId: string) => void
   }
 }
 
@@ -62,8 +64,10 @@ export async function onMessages({ data: messages }: { data: ChatMessage[] }) {
   if (store.isLogin) {
     const service = pushes.findLast(isService)
     if (service) onServicePush(service as StdsrvSessionPush)
-    for (const { businessID, orderId } of pushes)
+    for (const { businessID, orderId, imGroupId } of pushes) {
       if (businessID.startsWith('c2c_order_') && orderId) bus.emit('c2c_order_changed', orderId)
+      if (businessID.startsWith('stdsrv_') && imGroupId) bus.emit('stdsrv_order_changed', imGroupId)
+    }
     announce(pushes.filter(isBarrage))
     const unread = pushes.findLast(push => push.businessID === 'notify_unread_msgv2') as UnreadNotifyPush | undefined
     if (unread) {

@@ -7,6 +7,8 @@ export interface AfterSaleSettings {
   deadlineText: string
   expiredText: string
   reasonTitle: string
+  /** The chosen reason is grey. */
+  mutedReason?: boolean
   otherLimit: number
   /** With it, the fields have labels and marks, and the button has a bar of its own. */
   descriptionLabel?: string
