@@ -251,6 +251,7 @@ test('a banner tap is reported and opens its link; the built-in banner does noth
     await until
     await route.continue()
   })
+  await page.clock.install()
   await open('/')
   const banner = page.locator('.top-banner')
   await banner.tap()
@@ -258,7 +259,8 @@ test('a banner tap is reported and opens its link; the built-in banner does noth
   await expect(banner.locator('img')).toHaveCount(3)
   await expect(top).toHaveAttribute('data-page', 'pages/post/post')
   expect(visits.filter(query => query?.includes('bannerId'))).toEqual([])
-  await expect(banner.locator('img').nth(1)).toHaveClass('shown', { timeout: 8000 })
+  await page.clock.fastForward(5000)
+  await expect(banner.locator('img').nth(1)).toHaveClass('shown')
   await banner.tap()
   await expect(top).toHaveAttribute('data-page', 'pagesNews/activity')
   expect(visits.filter(query => query?.includes('bannerId'))).toEqual(['bannerId=602'])

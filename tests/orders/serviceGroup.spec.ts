@@ -203,10 +203,8 @@ test('the customer replaces the gamer, meets the cooldown, and cancels past the 
   await tapTwice(button(buyer.top, '确认替换（1）'))
   await buyer.top.getByRole('radio', { name: '其他' }).tap()
   await buyer.top.getByLabel('其他原因').fill('想换个节奏')
-  await expect(async () => {
-    await buyer.answer('请选择替换vez的原因', '确认')
-    await expect(buyer.card).not.toContainText('夜航船', { timeout: 2 * SECOND })
-  }).toPass()
+  await buyer.answer('请选择替换vez的原因', '确认')
+  await expect(buyer.card).not.toContainText('夜航船')
   expect(group.notes).toEqual(['想换个节奏'])
   clock.advance(2 * SECOND)
   await expect(buyer.card).toContainText('待开始')
