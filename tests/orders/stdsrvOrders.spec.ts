@@ -209,3 +209,46 @@ test('after a replacement each gamer’s row opens their own proof', async ({ ph
     await buyer.answer(text, '关闭')
   }
 })
+
+test('the list and its count follow a cancellation and a new order on the detail page', async ({ phone, sandbox }) => {
+  sandbox.world.stdsrv.order(BUYER, PURCHASE)
+  const buyer = ordersOn(phone)
+  await buyer.openList()
+  await expect(buyer.tab('平台派单')).toHaveText('平台派单 1')
+
+  await buyer.openDetail()
+  await buyer.more('取消订单')
+  await expect(buyer.top.getByRole('radio').first()).toBeChecked()
+  await buyer.answer('取消原因', '确认')
+  await buyer.answer('订单取消成功', '确认')
+  await buyer.back()
+  await expect(buyer.tab('平台派单')).toHaveText('平台派单')
+
+  await buyer.openDetail()
+  await button(buyer.top, '再来一单').tap()
+  await button(buyer.top, '确认下单').tap()
+  await confirmPayment(buyer.page)
+  await expect(buyer.card('服务状态')).toBeVisible()
+  await buyer.back()
+  await expect(buyer.status).toHaveText('已取消')
+  await buyer.back()
+  await expect(buyer.rows).toHaveText([/匹配中|待开始/, /已取消/])
+  await expect(buyer.tab('平台派单')).toHaveText('平台派单 1')
+})
+
+test('a gamer opens a proof from a row and from its page', async ({ secondUser, sandbox }) => {
+  const { clock, stdsrv } = sandbox.world
+  const { imGroupId } = stdsrv.order(BUYER, PURCHASE)
+  clock.advance(MATCH_DELAY)
+  stdsrv.start(imGroupId, SELLER)
+  stdsrv.uploadProof(imGroupId, SELLER, PROOF)
+  clock.advance(10 * MINUTE)
+  const gamer = ordersOn(await secondUser('夜航船'))
+  await gamer.openList()
+
+  await button(gamer.newest, '查看凭证').tap()
+  await gamer.answer(PROOF.text, '关闭')
+  await gamer.openDetail()
+  await button(gamer.top, '查看完成凭证').tap()
+  await expect(gamer.dialog(PROOF.text)).toBeVisible()
+})
