@@ -1,6 +1,6 @@
 import { MINUTE } from '../../sandbox/clock'
 import { expect, test, type Phone } from '../fixtures'
-import { addPicture, button, dialogWith, tapTwice } from '../steps'
+import { addPicture, button, dialogWith, pullDown, tapTwice } from '../steps'
 import { confirmPayment } from './purchaseSteps'
 
 const BUYER = '20007'
@@ -212,6 +212,7 @@ test('after a replacement each gamer’s row opens their own proof', async ({ ph
 
 test('the list and its count follow a cancellation and a new order on the detail page', async ({ phone, sandbox }) => {
   sandbox.world.stdsrv.order(BUYER, PURCHASE)
+  sandbox.world.clock.advance(MATCH_DELAY)
   const buyer = ordersOn(phone)
   await buyer.openList()
   await expect(buyer.tab('平台派单')).toHaveText('平台派单 1')
@@ -220,6 +221,7 @@ test('the list and its count follow a cancellation and a new order on the detail
   await buyer.more('取消订单')
   await expect(buyer.top.getByRole('radio').first()).toBeChecked()
   await buyer.answer('取消原因', '确认')
+  await button(buyer.top, '继续取消').tap()
   await buyer.answer('订单取消成功', '确认')
   await buyer.back()
   await expect(buyer.tab('平台派单')).toHaveText('平台派单')
@@ -251,4 +253,48 @@ test('a gamer opens a proof from a row and from its page', async ({ secondUser, 
   await gamer.openDetail()
   await button(gamer.top, '查看完成凭证').tap()
   await expect(gamer.dialog(PROOF.text)).toBeVisible()
+})
+
+test('a cancelled row stays cancelled when it can’t be read again', async ({ phone, sandbox }) => {
+  sandbox.world.stdsrv.order(BUYER, PURCHASE)
+  sandbox.world.clock.advance(MATCH_DELAY)
+  const buyer = ordersOn(phone)
+  await buyer.openList()
+  sandbox.faults.add({ path: 'getOrderListSingle', drop: true })
+  await buyer.more('取消订单')
+  await expect(buyer.top.getByRole('radio').first()).toBeChecked()
+  await buyer.answer('取消原因', '确认')
+  await button(buyer.top, '继续取消').tap()
+  await buyer.answer('订单取消成功', '确认')
+  await expect(buyer.newest).toContainText('已极速退款')
+  await expect(button(buyer.newest, '更多')).toBeHidden()
+})
+
+test('a retry brings back the counts too, and a pull renews them with a long list', async ({ phone, sandbox }) => {
+  const { ledger, stdsrv } = sandbox.world
+  ledger.deposit(BUYER, 1000_00, { type: '充值', summary: '充值' })
+  const cancel = ({ imGroupId }: { imGroupId: string }) =>
+    stdsrv.cancel(imGroupId, BUYER, { reason: '有事', isConfirmed: true })
+  stdsrv.order(BUYER, PURCHASE)
+  for (let count = 0; count < 11; count++) cancel(stdsrv.order(BUYER, PURCHASE))
+  const buyer = ordersOn(phone)
+  const mend = sandbox.faults.add({ path: /InProgressOrderCount|getGamerIdentityInfo/, drop: true })
+  await phone.open('/pagesStdsrvOrder/index')
+  await expect(button(buyer.top, '重新加载')).toBeVisible()
+  mend()
+  await button(buyer.top, '重新加载').tap()
+  await expect(buyer.tab('平台派单')).toHaveText('平台派单 1')
+
+  await buyer.tab('平台派单').tap()
+  const area = buyer.top.locator('.pull-area')
+  await expect(async () => {
+    await area.evaluate(list => list.scrollTo(0, list.scrollHeight))
+    await expect(buyer.rows.last()).toContainText(/匹配中|待开始/, { timeout: 500 })
+  }).toPass()
+
+  await area.evaluate(list => list.scrollTo(0, 0))
+  stdsrv.order(BUYER, PURCHASE)
+  await pullDown(buyer.page)
+  await expect(buyer.newest).toContainText(/匹配中|待开始/)
+  await expect(buyer.tab('平台派单')).toHaveText('平台派单 2')
 })

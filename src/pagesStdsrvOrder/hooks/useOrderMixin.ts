@@ -12,8 +12,6 @@ declare module '@/utils/bus' {
   interface BusEvents {
     /** An order may be about to change. The order list keeps the last one until it shows again. */
     on_leave_stdsrv_order_list: (notice: StdsrvOrderLeave) => void
-    /** An order was bought again, from a list or a detail page. */
-    stdsrv_order_bought_again: () => void
   }
 }
 
