@@ -169,6 +169,7 @@ test('a cancellation shows what became of it, and takes no reason from the one b
 test('the lists appear without their counts, and a search ends with its tab', async ({ phone, sandbox }) => {
   const { order } = sandbox.world.stdsrv.order(BUYER, PURCHASE)
   sandbox.world.stdsrv.order(BUYER, PURCHASE)
+  sandbox.world.clock.advance(MATCH_DELAY) // or the banner about the match slides over the search bar
   const buyer = ordersOn(phone)
   sandbox.faults.add({ path: 'statisticsInProgressOrderCount', drop: true })
   const mend = sandbox.faults.add({ path: 'getGamerIdentityInfo', drop: true })
@@ -271,12 +272,13 @@ test('a cancelled row stays cancelled when it can’t be read again', async ({ p
 })
 
 test('a retry brings back the counts too, and a pull renews them with a long list', async ({ phone, sandbox }) => {
-  const { ledger, stdsrv } = sandbox.world
+  const { clock, ledger, stdsrv } = sandbox.world
   ledger.deposit(BUYER, 1000_00, { type: '充值', summary: '充值' })
   const cancel = ({ imGroupId }: { imGroupId: string }) =>
     stdsrv.cancel(imGroupId, BUYER, { reason: '有事', isConfirmed: true })
   stdsrv.order(BUYER, PURCHASE)
   for (let count = 0; count < 11; count++) cancel(stdsrv.order(BUYER, PURCHASE))
+  clock.advance(MATCH_DELAY)
   const buyer = ordersOn(phone)
   const mend = sandbox.faults.add({ path: /InProgressOrderCount|getGamerIdentityInfo/, drop: true })
   await phone.open('/pagesStdsrvOrder/index')
