@@ -1,5 +1,5 @@
 import { writeFile } from 'node:fs/promises'
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { expect, test } from './fixtures'
 import { gate, pickFiles } from './steps'
 
@@ -40,14 +40,17 @@ test('three pictures, of which one fails: the others are stored and seen again',
 
 test('a video whose connection drops in the middle arrives whole', async ({ page, sandbox }, info) => {
   const videos = caseOf(page, '文件，视频')
-  const video = Buffer.alloc(13_000_000, 'velt')
+  const video = Buffer.alloc(5_500_000, 'velt') // just large enough to be sent in two parts
   const file = info.outputPath('夏天.mp4')
   await writeFile(file, video)
-  await page.route(/partNumber=3/, route => route.abort('connectionreset'), { times: 5 })
+  let drops = 0
+  const drop = (route: Route) => route.abort('connectionreset').then(() => drops++)
+  await page.route(/partNumber=2/, drop, { times: 5 })
   await pickFiles(videos.getByRole('button', { name: '添加' }), file)
 
   await expect(videos).toContainText('夏天.mp4')
   await expect(videos.getByRole('progressbar')).toHaveCount(0, { timeout: 20_000 })
+  expect(drops).toBe(5)
   const [stored] = sandbox.storage.objects.values()
   expect(Buffer.from(await stored!.body.arrayBuffer()).equals(video)).toBe(true)
   expect(sandbox.storage.uploads.size).toBe(0)

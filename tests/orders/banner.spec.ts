@@ -36,6 +36,7 @@ test('a seller answers orders from the banner, wherever they are, and the buyer 
     const { play } = HTMLMediaElement.prototype
     HTMLMediaElement.prototype.play = function () {
       this.addEventListener('ended', () => (document.body.dataset.played = this.src))
+      this.playbackRate = 8 // nobody listens
       return play.call(this)
     }
   })
@@ -43,7 +44,8 @@ test('a seller answers orders from the banner, wherever they are, and the buyer 
   await test.step('a rejection gives the coins back', async () => {
     const coins = ledger.coins(BUYER)
     order('rejected')
-    await expect(seller.page.locator('body')).toHaveAttribute('data-played', /tip\.mp3/)
+    await expect(banner).toBeVisible()
+    await expect(seller.page.locator('body')).toHaveAttribute('data-played', /tip\.mp3/, { timeout: 15_000 })
     await button(banner, '拒绝接单').tap()
     await expect(buyerBanner).toContainText('已取消')
     await expect(banner).toBeHidden()

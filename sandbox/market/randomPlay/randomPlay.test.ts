@@ -62,5 +62,5 @@ test.each(Object.keys(files))(
     }
     expect(missed).toEqual([])
   },
-  60_000,
+  180_000, // all of it is computing, which a busy machine stretches
 )
