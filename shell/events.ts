@@ -19,6 +19,7 @@ export const events = {
     const at = all.findIndex(one => one === handler || (one as { handler?: Handler }).handler === handler)
     if (at >= 0) channels.set(name, all.toSpliced(at, 1))
   },
+  hasListener: (name: string) => !!channels.get(name)?.length,
   emit(name: string, ...args: unknown[]) {
     for (const handler of channels.get(name) ?? []) {
       // A handler that throws must not stop the others.

@@ -17,6 +17,7 @@ interface Bus {
   emit<Name extends keyof BusEvents>(name: Name, ...args: Parameters<BusEvents[Name]>): void
   on<Name extends keyof BusEvents>(name: Name, listener: BusEvents[Name]): void
   off<Name extends keyof BusEvents>(name: Name, listener: BusEvents[Name]): void
+  hasListener(name: keyof BusEvents): boolean
 }
 
 /** App-wide events, on the shell's emitter. Components listen with `useBusEvent`. */
@@ -24,4 +25,5 @@ export const bus: Bus = {
   emit: events.emit,
   on: events.on,
   off: events.off,
+  hasListener: events.hasListener,
 }

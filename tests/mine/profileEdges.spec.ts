@@ -1,5 +1,5 @@
 import { expect, test } from '../fixtures'
-import { button } from '../steps'
+import { button, dialogWith, pickFiles } from '../steps'
 
 test('the mine tab shows a new nickname on the way back from the editor', async ({ top, open, loginAs }) => {
   await loginAs('阿柚')
@@ -12,6 +12,19 @@ test('the mine tab shows a new nickname on the way back from the editor', async 
   await button(top, '返回').tap()
   await expect(top).toHaveAttribute('data-page', 'pages/mine/mine')
   await expect(top.getByText('<b>柚</b>')).toBeVisible()
+})
+
+test('a reloaded crop page says that its picture is not saved', async ({ page, top, open, loginAs }) => {
+  await loginAs('阿柚')
+  await open('/pagesMy/editProfile')
+  await button(top, '修改头像').tap()
+  await expect(page).toHaveURL(/avatarCropper/)
+  await page.reload()
+  await pickFiles(button(top, '相册'), 'public/static/icon-192.png')
+  await expect(top.locator('.cropper-view-box')).toBeVisible()
+  await button(top, '确定').tap()
+  await dialogWith(page, '图片未保存').getByRole('button').tap()
+  await expect(button(top, '修改头像')).toBeVisible()
 })
 
 test('a link cannot preselect more tags than are allowed', async ({ top, open, loginAs, page }) => {
