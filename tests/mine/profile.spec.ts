@@ -140,6 +140,7 @@ test('a seller changes the whole profile, and a buyer sees it', async ({
   await buyer.open('/pagesService/serviceC2C/detail?id=20002')
   for (const text of [NICKNAME, '<b>深夜</b>发车', '海口'])
     await expect(buyer.top.getByText(text).first()).toBeVisible()
+  await expect(buyer.top.getByRole('img', { name: '男', exact: true })).toBeVisible()
   await expect(buyer.top.locator('img[src*="/avatar/"]').first()).toBeVisible()
   await expect(buyer.top.locator('img[src*="srv_gamer_img"]')).not.toHaveCount(0)
   const voice = buyer.page.waitForResponse(/\/quest\//)

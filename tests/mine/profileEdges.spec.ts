@@ -27,6 +27,36 @@ test('a reloaded crop page says that its picture is not saved', async ({ page, t
   await expect(button(top, '修改头像')).toBeVisible()
 })
 
+test('the editor on a bad network: a retry, and a sheet that keeps its choice', async ({
+  page,
+  top,
+  open,
+  loginAs,
+  sandbox,
+}) => {
+  const gamer = Object.assign(sandbox.world.gamers.get('20001')!, { birthday: '2000-3-5' })
+  sandbox.faults.add({ path: '/gamer/getGamerBaseInfoForMyInfoPage', change: () => ({ code: 'succ' }) })
+  await loginAs('阿柚')
+  await open('/pagesMy/editProfile')
+  await expect(button(top, '重新加载')).toBeVisible()
+  sandbox.faults.clear()
+  await button(top, '重新加载').tap()
+  await expect(button(top, '生日')).toBeVisible()
+
+  await page.context().setOffline(true)
+  await button(top, '生日').tap()
+  const sheet = dialogWith(top, '选择生日')
+  await button(sheet, '4月').tap()
+  await expect(sheet.locator('.van-picker-column__item--selected', { hasText: '4月' })).toBeVisible()
+  await button(sheet, '确定').tap()
+  await expect(page.getByText(/网络/)).toBeVisible()
+
+  await page.context().setOffline(false)
+  await button(sheet, '确定').tap()
+  await expect(page.getByText('生日修改成功')).toBeVisible()
+  expect(gamer.birthday).toBe('2000-4-5')
+})
+
 test('a link cannot preselect more tags than are allowed', async ({ top, open, loginAs, page }) => {
   await loginAs('阿柚')
   const [response] = await Promise.all([page.waitForResponse(/getGamerTags/), open('/pagesMy/selfTags')])
