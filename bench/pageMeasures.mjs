@@ -3,9 +3,14 @@ const TAPS = 9
 const PRESS = 60 // ms that the finger stays down
 
 const button = name => top => top.getByRole('button', { name, exact: true }).last()
+const entry = caption => top => top.locator('.mine-entry', { hasText: caption }).first()
+const tab = name => top => top.getByRole('tab', { name })
 const first = selector => top => top.locator(selector).first()
 
 const SELLER = '/pagesService/serviceC2C/detail?id=20002'
+const MINE = '/pages/mine/mine'
+const ORDERS = '/pagesStdsrvOrder/index'
+const WALLET = '/pagesWallet/myWallet'
 
 /** The pages whose opening is timed: the address to start from, and what to tap there. The last tap opens the page. */
 export const visits = {
@@ -21,6 +26,17 @@ export const visits = {
   'the question editor': ['/', button('发布'), button('我要提问')],
   'a topic': ['/pagesHome/topicPage', top => top.getByText('周末开黑').first()],
   'the square': ['/', button('vez广场')],
+  'my orders': [MINE, entry('订单')],
+  'a C2C order': [ORDERS, first('.order-list-card:visible img')],
+  'a standard order': [ORDERS, tab('平台派单'), first('.order-list-card:visible img')],
+  'a service group': [ORDERS, tab('平台派单'), top => top.getByRole('button', { name: '进入服务群' }).nth(1)],
+  'the wallet': [MINE, entry('钱包')],
+  'the recharge page': [WALLET, button('充值')],
+  'the bill': [WALLET, button('V币余额')],
+  'my coupons': [MINE, entry('优惠券')],
+  'the profile editor': [MINE, entry('编辑资料')],
+  'my follows': [MINE, entry('关注')],
+  'my content': [MINE, entry('互动内容')],
 }
 
 /**
