@@ -1,4 +1,5 @@
 import { MINUTE } from '../../sandbox/clock'
+import { MATCH_DELAY } from '../../sandbox/market/stdsrv/rules'
 import { expect, test, type Phone } from '../fixtures'
 import { addPicture, button, dialogWith, pullDown, tapTwice } from '../steps'
 import { confirmPayment } from './purchaseSteps'
@@ -7,7 +8,6 @@ const BUYER = '20007'
 const SELLER = '20002'
 const PURCHASE = { productId: '4101', skuId: '410101' }
 const PROOF = { text: '三局都赢了', images: [] }
-const MATCH_DELAY = 2000
 
 function ordersOn({ page, top, open }: Phone) {
   const rows = top.getByRole('article')
@@ -299,4 +299,16 @@ test('a retry brings back the counts too, and a pull renews them with a long lis
   await pullDown(buyer.page)
   await expect(buyer.newest).toContainText(/匹配中|待开始/)
   await expect(buyer.tab('平台派单')).toHaveText('平台派单 2')
+})
+
+test('an open list follows what the other side does', async ({ phone, sandbox }) => {
+  const { clock, stdsrv } = sandbox.world
+  const { imGroupId } = stdsrv.order(BUYER, PURCHASE)
+  clock.advance(MATCH_DELAY)
+  const { openList, newest } = ordersOn(phone)
+  await openList()
+  await expect(newest).toContainText('待开始')
+
+  stdsrv.start(imGroupId, SELLER)
+  await expect(newest).toContainText('服务中')
 })
