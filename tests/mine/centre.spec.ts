@@ -41,6 +41,8 @@ test('a new account redeems a code; the seller who logs in next sees nothing of 
   await loginBy('手机号码登录')
   await requestCode(tel)
   await typeCode({ tel })
+  // The text message would cover the back button until it leaves by itself.
+  await page.getByRole('button', { name: /^【Veltorix】验证码/ }).evaluateAll(all => all.forEach(sms => sms.remove()))
   await expect(top.getByRole('heading', { name: '夜航船' })).toBeVisible()
   await expect(button(top, '立即查看')).toBeVisible()
   await tap('Morvane商城')
