@@ -153,10 +153,10 @@ test('a cancellation shows what became of it, and takes no reason from the one b
   await expect(buyer.newest).toContainText(/已取消.*已极速退款/)
   await expect(buyer.tab('平台派单')).toHaveText('平台派单 1')
 
-  // The service starts while the row still offers to cancel.
-  stdsrv.start(older.imGroupId, older.gamer!.gamerId)
   await buyer.more('取消订单', buyer.rows.nth(1))
   await expect(buyer.top.getByRole('radio').first()).toBeChecked()
+  // The service starts while the buyer is still choosing a reason.
+  stdsrv.start(older.imGroupId, older.gamer!.gamerId)
   await buyer.answer('取消原因', '确认')
   await buyer.answer('已发起取消订单', '确认')
   await expect(buyer.rows.nth(1)).toContainText(/取消中.*实付款/)
