@@ -24,7 +24,7 @@ export interface CouponOffer {
   code?: string
   /** Anybody may claim it by a link. Ids are easy to guess, so no other offer is given out for its id. */
   isClaimable?: boolean
-  /** Whoever opens that batch's page while logged in gets a copy. */
+  /** The batch whose page lists it. */
   batchId?: string
 }
 

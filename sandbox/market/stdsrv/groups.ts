@@ -106,8 +106,9 @@ export function createGroups({ chat, clock, gamers }: World) {
     renewNameCards(gamerId: string) {
       for (const group of all()) {
         const side = sideOf(group, gamerId)
+        if (!side) continue // also for a dissolved group, which the chat no longer knows
         const membership = chat.group(group.imGroupId).memberships.get(chatUser(gamerId))
-        if (side && membership) membership.nameCard = nameCardOf(gamerId, side)
+        if (membership) membership.nameCard = nameCardOf(gamerId, side)
       }
     },
     addAgent(group: Group, agentId: string) {
