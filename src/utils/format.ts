@@ -4,7 +4,7 @@ import { twoDigits } from './text'
 const DEFAULT_PATTERN = 'yyyy-MM-dd hh:mm:ss'
 
 /** A date text is local time; one with its own zone is read as it is. */
-const readDate = (date: string) => new Date(/T/.test(date) ? date : date.replaceAll('-', '/'))
+export const readDate = (date: string) => new Date(/T/.test(date) ? date : date.replaceAll('-', '/'))
 
 /** A date text in a pattern of y, M, d, h, m, s, q and S. Of each letter the first run counts. */
 export function dateFormat(date: string | null | undefined, pattern = DEFAULT_PATTERN): string {
