@@ -14,6 +14,8 @@ export interface PushPlugin {
   setRegistrationId(id: string): Promise<PluginResult>
   register(): void
   unregister(): void
+  /** Android: whether notifications show on the lock screen and as banners. 0 cannot tell, 1 yes, 2 no. */
+  lockScreenPermission?(): Promise<0 | 1 | 2>
 }
 
 export interface OneClickResult {
@@ -98,7 +100,7 @@ export interface PermissionsPlugin {
   request(names: string[]): Promise<{ granted: string[]; deniedPresent: string[]; deniedAlways: string[] }>
   /** Android: reports when the system's permission prompt opens and closes. */
   onRequest(handler: (phase: 'start' | 'end', names: string[]) => void): void
-  /** iOS: "authorized", "denied", "not determined" by kind. */
+  /** "authorized", "denied" or "not determined" by kind. Android reports `notificationAuthorized` only. */
   authorisations(): Promise<Record<string, string>>
   openSettings(kind: 'app' | 'notification'): void
 }
