@@ -154,6 +154,13 @@ const app = {
   'post/game-icon.png': bare('game-controller-fill', 36, GREY),
   'post/game-icon-fill.png': bare('game-controller-fill', 28, GREY),
   'post/post_comment_icon.png': bare('chat-circle-dots', 28, GREY),
+  'index/go_evaluate.png': thing('note-pencil', 64),
+  'game-post/evaluate_my.png': svg(
+    32,
+    32,
+    box(0, 0, 32, 32, 8, YELLOW),
+    words('我', 5, 24, 22, INK, 'font-weight="bold"'),
+  ),
   'post/vb.png': vCoin(32),
   'post/rb2.png': vCoin(64),
   'post/bounty.png': svg(60, 32, words('打赏', 1, 27, 29, '#FF9723', 'font-weight="bold"')),

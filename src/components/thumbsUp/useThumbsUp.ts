@@ -13,6 +13,7 @@ export interface LikedPost {
   isThumbsUp?: boolean
   thumbsUpNum?: number | string
   isRedPacket?: boolean
+  returnUrl?: string
 }
 
 export type LikeListener = (postId: Id, liked: boolean, prize: ThumbsUpResult['openVcoinRedpacketResult']) => void
@@ -66,7 +67,7 @@ export function useThumbsUp(post: LikedPost, onAccepted?: LikeListener) {
 
   const toggle = tool.debounce(
     () => {
-      if (!isLoginGo()) return
+      if (!isLoginGo(post.returnUrl)) return
       const { postId, isRedPacket } = post
       const held = innerThumbsUp.value
       const wanted = !held
