@@ -3,17 +3,41 @@ import { DAY } from '../clock'
 import { formatDate } from '../dates'
 import { mustExist, Refusal } from '../reply'
 import { serve } from '../routes'
+import type { World } from '../world'
 import { memberLevelOf } from '../world/accounts'
+import { receiveStatusOf, validHolding } from './benefitCard/holdings'
 import { benefitsOf, CARD_DESCRIPTION, clubCardsOf } from './clubCard'
+import { mustGame } from './gameHome/rows'
 
 const SHOP_GAMES = 6
 const privileges = { M1: 2, M2: 3, V1: 4, V2: 6, V3: 8, V4: 10, V5: 12 }
 
+function mustBeMember(world: World, gamerId: string) {
+  const level = memberLevelOf(world.accounts.get(gamerId)!)
+  if (!level) throw new Refusal('mv_bind_require', '请先绑定Morvane账号')
+  return level
+}
+
 /** The member programme and the partner club, for linked accounts. */
 export default serve<MemberApi>(({ world }) => ({
+  'GET /morvane/getMemberUnionCardInfo/:gameId': ({ me, input }) => {
+    const { gameId } = mustGame(world, input.must('gameId'))
+    const memberLv = mustBeMember(world, me.gamerId)
+    const cards = world.benefitCards.cards.filter(card => card.gameId === gameId)
+    const held = cards.flatMap(({ cardId }) => validHolding(world, me.gamerId, cardId) ?? [])
+    const waiting = held.filter(holding => receiveStatusOf(holding, world.clock.now()) === 'WAIT').length
+    return {
+      isBind: true,
+      memberAvatar: me.avatar,
+      memberLv,
+      memberLogo: `static/img/member/${memberLv}.png`,
+      haveBenefitCard: cards.length > 0,
+      isOpen: held.length > 0,
+      cardGiftClaimDes: waiting ? `${waiting}个礼包待领取` : held.length ? '查看我的权益卡' : '开通权益卡，天天领礼包',
+    }
+  },
   'GET /morvane/member/getMyMemberInfo': ({ me }) => {
-    const memberLv = memberLevelOf(world.accounts.get(me.gamerId)!)
-    if (!memberLv) throw new Refusal('mv_bind_require', '请先绑定Morvane账号')
+    const memberLv = mustBeMember(world, me.gamerId)
     return { memberLv, endDt: formatDate(world.clock.now() + 200 * DAY), privilegeNumber: privileges[memberLv] }
   },
   'GET /morvane/getMorvaneGames': () => [...world.games.values()].slice(0, SHOP_GAMES),

@@ -1,14 +1,13 @@
-import type { GameInfo } from '../../src/api/game'
 import { createClock } from '../clock'
 import { createLedger } from '../market/ledger'
 import { seedCoins } from '../market/ledger/seed'
 import { createStaff } from '../staff'
 import { accountOf, type Account, type Provider } from './accounts'
 import { addAreas, type Area, type Areas } from './area'
-import { games } from './games'
+import { games, type Game } from './games'
 import { people, type Gamer } from './people'
 
-export type { Account, Gamer, Provider }
+export type { Account, Game, Gamer, Provider }
 
 export interface WorldOptions {
   /** How many posts the world holds. */
@@ -16,8 +15,6 @@ export interface WorldOptions {
   /** How many sellers it holds, if more than the twenty among the players. */
   sellers?: number
 }
-
-export type Game = GameInfo & { letter: string }
 
 const areas = Object.values(import.meta.glob<Area>('../**/*.area.ts', { eager: true, import: 'default' }))
 

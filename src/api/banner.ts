@@ -26,7 +26,7 @@ export interface QuickLink {
 }
 
 export interface BannerApi {
-  'POST /banner/getBanners': { input: { type: BannerPlacement }; reply: BannerRecord[] }
+  'POST /banner/getBanners': { input: { type: BannerPlacement; gameId?: string }; reply: BannerRecord[] }
   'GET /quickLink/getQuickLinks': { reply: QuickLink[] }
 }
 

@@ -7,8 +7,36 @@ export interface GameInfo {
   tags?: string[]
   operator?: string
   backgroundImg?: string
-  followNum?: number
+  /** A large count is a rounded text: "1.2W". */
+  followNum?: number | string
   hotScore?: number
+  ratingTotalCount?: number
+  /** 0 or missing: no score yet. */
+  commentScore?: number
+  commentScoreStr?: string
+  /** Where to join one of the game's partner clubs. */
+  dwJoinClubUrl?: string
+  dorwaneClubNum?: number | string
+}
+
+export interface RealVideo {
+  faceImg: string
+  videoUrl: string
+}
+
+/** Screenshots and recordings of actual play. */
+export interface RealGameInfo {
+  realImgs?: string[]
+  realVideo?: RealVideo[]
+}
+
+/** A game, and what the user has to do with it. */
+export interface GameDetail {
+  gameInfoVO: GameInfo
+  isFollow?: boolean
+  /** Has reviewed it. */
+  isRating?: boolean
+  realGameInfoVO?: RealGameInfo
 }
 
 /** The lists of the game switchers. */

@@ -44,7 +44,22 @@ export interface GamerMarkInfo {
   isDwVip?: boolean
 }
 
+/** The member's line in the home of a game that the programme operates. */
+export interface MvUnionCardInfo {
+  isBind: boolean
+  memberAvatar?: string
+  memberLv?: string
+  /** The level's emblem. */
+  memberLogo?: string
+  /** The game sells benefit cards. */
+  haveBenefitCard?: boolean
+  /** The user holds one of them. */
+  isOpen?: boolean
+  cardGiftClaimDes?: string
+}
+
 export interface MemberApi {
+  'GET /morvane/getMemberUnionCardInfo/:gameId': { reply: MvUnionCardInfo }
   'GET /morvane/member/getMyMemberInfo': { reply: MvMemberInfo }
   'GET /membercard/getMyMemberCards': { reply: MemberCardSummary[] }
   'GET /membercard/getMyMemberCardDetail/:cardId': { reply: MemberCardDetail }

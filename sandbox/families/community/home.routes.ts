@@ -8,6 +8,7 @@ import type { Gamer, World } from '../../world'
 import type { Post } from '../../world/community'
 import { activities, quests, type Activity } from '../../world/community/activities'
 import { banners, quickLinks } from '../../world/community/banners'
+import { EMPTY_GAME } from '../../world/games'
 import { postsOf } from './feeds'
 import { rowOf } from './rows'
 import { period } from './format'
@@ -30,7 +31,10 @@ function recommendations(world: World, me?: Gamer) {
 
 /** What the entry pages show around their lists. */
 export default serve<ActivityApi & BannerApi & RecommendApi>(({ world }) => ({
-  'POST /banner/getBanners': { public: ({ input }) => banners.get(input.must('type', '缺少广告位')) ?? [] },
+  'POST /banner/getBanners': {
+    public: ({ input }) =>
+      input.text('gameId') === EMPTY_GAME ? [] : (banners.get(input.must('type', '缺少广告位')) ?? []),
+  },
   'GET /quickLink/getQuickLinks': { public: () => quickLinks },
 
   'POST /activity/getActivitys': {

@@ -1,5 +1,6 @@
 import { DAY } from '../../clock'
 import type { World } from '..'
+import { EMPTY_GAME } from '../games'
 import { createRandom, picture } from '../random'
 import type { Post } from './posts'
 import { gameTexts } from './texts'
@@ -56,11 +57,12 @@ const articles: ((name: string, deeds: string[]) => Article)[] = [
   }),
 ]
 
-/** Three guides for each game, newest first. */
+/** Three guides for each released game, newest first. */
 export function createGuides({ clock, games, gamers }: World): Post[] {
   const random = createRandom(31)
   const editor = [...gamers.values()].find(gamer => gamer.isOfficial)!
-  return gameTexts.flatMap(({ gameId, deeds }, game) =>
+  const released = gameTexts.filter(({ gameId }) => gameId !== EMPTY_GAME)
+  return released.flatMap(({ gameId, deeds }, game) =>
     guideTypes.map((type, kind): Post => {
       const number = game * guideTypes.length + kind
       const { name } = games.get(gameId)!

@@ -1,5 +1,6 @@
 import { Refusal } from '../../reply'
 import type { World } from '..'
+import { EMPTY_GAME } from '../games'
 import { createGuides } from './guides'
 import { createLinks, type Links } from './links'
 import { BUSIEST_POST, createPosts, type Post } from './posts'
@@ -41,6 +42,11 @@ export function createCommunity(world: World, count?: number): Community {
   const tips = createLinks()
   posts.forEach((post, i) => {
     if (post.postId === BUSIEST_POST) post.commentNum = 2000
+    // Talk about the unreleased game is filed under no game, and is no review.
+    if (post.gameId === EMPTY_GAME) {
+      post.gameId = undefined
+      if (post.dataType === 'game_comment') post.dataType = 'post'
+    }
     if (!post.isAcceptBounty) return
     for (const { gamerId } of people.slice(1 + (i % 20)).slice(0, (i % 5) ** 2))
       if (gamerId !== post.gamerId) tips.add(post.postId, gamerId)

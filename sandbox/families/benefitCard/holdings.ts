@@ -1,0 +1,22 @@
+import type { ReceiveStatus } from '../../../src/api/benefitCard'
+import { formatDate } from '../../dates'
+import type { World } from '../../world'
+
+/** A benefit card that a gamer has bought. */
+export interface Holding {
+  gamerId: string
+  cardId: string
+  endsAt: number
+  receiveCount: number
+  bagTotalCount: number
+  lastReceivedAt?: number
+}
+
+export const validHolding = ({ benefitCards, clock }: World, gamerId: string, cardId: string) =>
+  benefitCards.holdings.find(one => one.gamerId === gamerId && one.cardId === cardId && one.endsAt > clock.now())
+
+/** One gift bag for each calendar day. */
+export function receiveStatusOf({ receiveCount, bagTotalCount, lastReceivedAt }: Holding, now: number): ReceiveStatus {
+  if (receiveCount >= bagTotalCount) return 'DONE'
+  return lastReceivedAt && formatDate(lastReceivedAt) === formatDate(now) ? 'RECEIVED' : 'WAIT'
+}
