@@ -32,6 +32,11 @@ export interface AcceptOrderConfig {
   acceptOrderGames: AcceptOrderGame[]
 }
 
+export interface AcceptSelection {
+  acceptGames: Id[]
+  acceptProducts: Id[]
+}
+
 export interface AcceptOrderIntro {
   introImg: string
   /** Seconds until the guide can be confirmed. */
@@ -53,7 +58,7 @@ export interface AcceptOrderApi {
   'GET /stdsrv/acceptOrder/getAcceptingOrderIntro': { reply: AcceptOrderIntro }
   'POST /stdsrv/acceptOrder/closeShowIntro': { reply: void }
   /** Saves the choice and switches standard orders on. */
-  'POST /stdsrv/acceptOrder/configureAcceptingOrders': { input: { acceptGames: Id[]; acceptProducts: Id[] } }
+  'POST /stdsrv/acceptOrder/configureAcceptingOrders': { input: AcceptSelection }
   'POST /stdsrv/acceptOrder/startAcceptingOrders': { reply: void }
   'POST /stdsrv/acceptOrder/stopAcceptingOrders': { reply: void }
   /** Whether that gamer would take a standard order now. */

@@ -1,0 +1,69 @@
+import { computed, reactive, ref } from 'vue'
+import { useIsShown } from '@/composables/useIsShown'
+import { useResource } from '@/composables/useResource'
+import { http } from '@/utils/network/http'
+import { requireData } from '@/utils/network/requireData'
+import { showFailure } from '@/utils/network/showFailure'
+
+const DEBOUNCE = 300
+
+/** The seller's priced games, read whenever they come into view, and the switch for the discount activity. */
+export function useC2cGames(isInView = () => true) {
+  const isShown = useIsShown()
+  let reads = 0
+  const skus = useResource(
+    () => {
+      reads++
+      return http
+        .get('/c2c/srvconf/gamerSkus')
+        .then(requireData)
+        .finally(() => reads--)
+    },
+    { enabled: () => isShown.value && isInView() },
+  )
+  const gameList = computed(() => skus.data?.confSkuList ?? [])
+
+  /** The last change of the switch, until the server has answered it. */
+  const pending = ref<{ isJoined: boolean }>()
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let sending = Promise.resolve()
+
+  async function send() {
+    const change = pending.value
+    if (!change) return
+    const input = { isJoinedDiscountActivity: change.isJoined }
+    try {
+      await http.post('/c2c/srvconf/changeGamerJoinedDiscountActivity', input)
+      if (skus.data) Object.assign(skus.data, input)
+      // A response that is still under way would bring the old value back.
+      if (reads) void skus.refresh()
+    } catch (error) {
+      showFailure(error)
+    }
+    if (pending.value === change) pending.value = undefined
+  }
+
+  /** The timer outlives the page on purpose, or a change just before leaving would be lost. */
+  function changOpenDiscount(isJoined: boolean) {
+    pending.value = { isJoined }
+    clearTimeout(timer)
+    timer = setTimeout(() => (sending = sending.then(() => send())), DEBOUNCE)
+  }
+
+  /** If this fails, the next read brings the tips again. */
+  function closeUpdateTips() {
+    if (skus.data) skus.data.tipsList = []
+    http.post('/c2c/srvconf/closeUpdateTips').catch(showFailure)
+  }
+
+  return reactive({
+    skus,
+    gameList,
+    canAcceptC2c: computed(() => gameList.value.length > 0),
+    isOpenDiscount: computed(() => pending.value?.isJoined ?? !!skus.data?.isJoinedDiscountActivity),
+    changOpenDiscount,
+    closeUpdateTips,
+  })
+}
+
+export type C2cGames = ReturnType<typeof useC2cGames>
