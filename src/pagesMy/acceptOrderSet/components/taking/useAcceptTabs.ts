@@ -17,7 +17,8 @@ export function useAcceptTabs({ onDispatchOpenedElsewhere }: { onDispatchOpenedE
 
   const visibility = useResource(() => http.get('/stzAvuze/srvconf/tab/visible').then(requireData), {
     enabled: () => isShown.value,
-    onLoaded({ showC2C, showB2C } = { showC2C: NOT_OFFERED, showB2C: NOT_OFFERED }) {
+    onLoaded(loaded) {
+      const { showC2C, showB2C } = loaded ?? {}
       if (known.value && !known.value.b2c.isOpen && showB2C?.isOpen) onDispatchOpenedElsewhere()
       known.value = { c2c: { ...NOT_OFFERED, ...showC2C }, b2c: { ...NOT_OFFERED, ...showB2C } }
       if (!known.value[current.value].isShow) current.value = showC2C?.isShow ? 'c2c' : 'b2c'
