@@ -22,6 +22,8 @@ export interface Post {
   postImgs: string[]
   mediaInfo?: PostMediaInfo
   phoneModel?: string
+  /** A review that shows its author's skill service. */
+  showSrv?: boolean
   isRecommend?: boolean
   isFeatured?: boolean
   isAcceptBounty?: boolean

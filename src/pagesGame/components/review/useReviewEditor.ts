@@ -1,0 +1,72 @@
+import { reactive } from 'vue'
+import { device } from '@shell/device'
+import type { GameCommentPost, StoredGameComment } from '@/api/gameReview'
+import { deleteReview } from '@/components/gameReview/deleteReview'
+import type { UploadedImage } from '@/components/vkImageUpload/uploadedImage'
+import { useAction } from '@/composables/useAction'
+import { useResource } from '@/composables/useResource'
+import { bus } from '@/utils/bus'
+import { router } from '@/utils/navigation/routerUtil'
+import { http } from '@/utils/network/http'
+import { view } from '@/utils/ui/viewUtil'
+
+export interface ReviewDraft {
+  content: string
+  imgFiles: UploadedImage[]
+  showSrv: boolean
+  showPhone: boolean
+}
+
+const draftOf = ({ content, fileImgs, showSrv, phoneModel }: Partial<StoredGameComment> = {}): ReviewDraft => ({
+  content: content ?? '',
+  imgFiles: (fileImgs ?? []).map(path => ({ url: path, fileId: path })),
+  showSrv: !!showSrv,
+  showPhone: !!phoneModel,
+})
+
+const bodyOf = ({ content, imgFiles, showSrv, showPhone }: ReviewDraft): Required<GameCommentPost> => ({
+  content,
+  showSrv,
+  model: showPhone ? device.model : '',
+  brand: showPhone ? device.brand : '',
+  fileImgs: imgFiles.flatMap(({ fileId }) => fileId ?? []),
+})
+
+const announce = () => bus.emit('EVALUATE_RELEASE')
+
+/** Writes a new review of the game; with a `postId`, edits or deletes that review. */
+export function useReviewEditor(gameId: string, postId: string) {
+  const draft = reactive(draftOf())
+  const stored = useResource(() => http.get('/game/getUpdateGamePostDetail/:postId', { postId }), {
+    enabled: () => !!postId,
+    onLoaded: review => Object.assign(draft, draftOf(review)),
+  })
+  const action = useAction()
+
+  function send() {
+    const { fileImgs, ...body } = bodyOf(draft)
+    return postId
+      ? http.post('/game/editGamePost', { ...body, postId, fileImgs })
+      : http.post('/game/gameComment', { ...body, gameId, ...(fileImgs.length && { fileImgs }) }, { showToast: false })
+  }
+
+  function evaluateSave() {
+    if (postId && !stored.data) return
+    if (!draft.content.trim()) return void view.showToast('请输入点评内容')
+    return action.run(
+      () => send().then(announce),
+      () => ({ say: postId ? '更新成功' : '发布成功', go: router.goBack }),
+    )
+  }
+
+  const commentDelete = () =>
+    action.run(
+      () => deleteReview(postId).then(announce),
+      () => {
+        void view.showToast('删除成功')
+        return { go: router.goBack }
+      },
+    )
+
+  return { draft, stored, action, evaluateSave, commentDelete }
+}
