@@ -36,7 +36,7 @@ interface Card {
   businessID: string
 }
 
-const cardContent = (card: Card, description: string): MessageContent => ({
+export const cardContent = <Data extends Card>(card: Data, description: string): MessageContent => ({
   type: 'TIMCustomElem',
   payload: { data: JSON.stringify(card), description, extension: '' },
 })
@@ -50,6 +50,7 @@ export function createChat(world: World) {
   const rooms = new Set<Room>()
   const messages = new Map<string, Message>()
   const listeners = new Set<(message: Message) => void>()
+  const changeListeners = new Set<(message: Message) => void>()
 
   /** Chat times are in seconds. */
   const now = () => Math.floor(world.clock.now() / 1000)
@@ -175,6 +176,7 @@ export function createChat(world: World) {
     if (!message) return
     Object.assign(message, changes)
     for (const userID of message.room.memberships.keys()) events.changed(userID, `modified:${messageID}`, 'list')
+    for (const listener of changeListeners) listener(message)
   }
 
   function removeMember(groupID: string, userID: string) {
@@ -243,10 +245,12 @@ export function createChat(world: World) {
     },
     changeMessage,
     /** Sends the author a read receipt, once. */
-    markRead({ ID, from, readers }: Message, userID: string) {
+    markRead(message: Message, userID: string) {
+      const { ID, from, readers } = message
       if (from === userID || readers.has(userID)) return
       readers.add(userID)
       events.changed(from, `receipt:${ID}`)
+      for (const listener of changeListeners) listener(message)
     },
     /** For seeds: what was said in the past counts as read by everybody. */
     clearUnread({ memberships }: Room) {
@@ -255,6 +259,10 @@ export function createChat(world: World) {
     /** Listens for every message sent from a device. */
     listen(listener: (message: Message) => void) {
       listeners.add(listener)
+    },
+    /** Listens for every message that is read, withdrawn or edited. */
+    listenToChanges(listener: (message: Message) => void) {
+      changeListeners.add(listener)
     },
 
     // --- Groups run by the server. Members go by chat user id.

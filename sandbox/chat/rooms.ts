@@ -112,7 +112,7 @@ const previews: { [Type in MessageContent['type']]?: string } = {
   TIMFaceElem: '[动画表情]',
   TIMCustomElem: '[自定义消息]',
 }
-const preview = (content: MessageContent) =>
+export const preview = (content: MessageContent) =>
   content.type === 'TIMTextElem' || content.type === 'TIMGroupTipElem'
     ? content.payload.text
     : (previews[content.type] ?? '')

@@ -7,6 +7,7 @@ import { getDeviceInfo } from '@/utils/platform/deviceInfo'
 import { bus } from '@/utils/bus'
 import { announce } from '@/utils/chat/barrage'
 import { imUtil } from '@/utils/chat/imUtil'
+import { noticedSessionOf } from '@/utils/chat/kfNotice'
 import { isChatOfPushOpen } from '@/utils/chat/openConversation'
 import { router } from '@/utils/navigation/routerUtil'
 import { readRecord } from '@/utils/readRecord'
@@ -67,6 +68,10 @@ export async function onMessages({ data: messages }: { data: ChatMessage[] }) {
     for (const { businessID, orderId, imGroupId } of pushes) {
       if (businessID.startsWith('c2c_order_') && orderId) bus.emit('c2c_order_changed', orderId)
       if (businessID.startsWith('stdsrv_') && imGroupId) bus.emit('stdsrv_order_changed', imGroupId)
+    }
+    for (const message of messages) {
+      const sessionId = noticedSessionOf(message)
+      if (sessionId) store.setCustomerAssistantSessionId({ sessionId, lastSequence: message.sequence })
     }
     announce(pushes.filter(isBarrage))
     const unread = pushes.findLast(push => push.businessID === 'notify_unread_msgv2') as UnreadNotifyPush | undefined

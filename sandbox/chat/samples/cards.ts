@@ -8,7 +8,7 @@ import { toCoins } from '../../market/money'
 import type { World } from '../../world'
 import type { Gamer } from '../../world/people'
 import { picture } from '../../world/random'
-import { BUTLER_ID, chatUser } from '../users'
+import { chatUser } from '../users'
 
 // The cards that no order sends. Those of orders are in the chats of the first player's past trades.
 
@@ -150,14 +150,4 @@ export function notices({ clock, community, games }: World): Line[] {
     wendaDeadlineDtStr: `${formatDateTime(post.question.deadline).slice(5, 10)} 截止`,
   }
   return [...lines, ['in', invitation, '[邀请回答]']]
-}
-
-export function ratings({ kf }: World, me: Gamer): Line[] {
-  const { kfSessionId: sessionId = '', kfInfo } = kf.chatInfo(me.gamerId, BUTLER_ID)
-  const session = { sessionId, kfAvatar: kfInfo!.kfAvatar, kfNickName: kfInfo!.kfNickname }
-  return [
-    ['in', { businessID: 'kf_rated', ...session, checked: 10 }, '[服务评价]'],
-    ['in', { businessID: 'kf_reward' }, `你打赏了${session.kfNickName} 5 币`],
-    ['in', { businessID: 'kf_invite_rating', ...session }, '[邀请评价]'],
-  ]
 }

@@ -1,11 +1,11 @@
 import type { MessageContent } from '../../../src/api/chat'
 import type { CustomMessageData } from '../../../src/api/chatCards'
-import { DAY, HOUR, MINUTE } from '../../clock'
+import { DAY, MINUTE } from '../../clock'
 import type { World } from '../../world'
 import { defineArea } from '../../world/area'
 import { people } from '../../world/people'
-import { BUTLER_ID, chatUser, NEWS } from '../users'
-import { invitations, linkCards, notices, ratings, redPackets, serviceCards, type Line } from './cards'
+import { chatUser, NEWS } from '../users'
+import { invitations, linkCards, notices, redPackets, serviceCards, type Line } from './cards'
 import { face, file, location, mergedRecord, photo, text, video, voice } from './media'
 
 declare module '../../world/area' {
@@ -54,7 +54,6 @@ function seed(world: World) {
     ...redPackets(me, friend),
   ])
   talk(NEWS, 3 * DAY, notices(world))
-  talk(chatUser(BUTLER_ID), 20 * HOUR, ratings(world, me))
   return { partner }
 }
 
