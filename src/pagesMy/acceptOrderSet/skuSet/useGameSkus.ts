@@ -1,0 +1,36 @@
+import { computed, shallowRef } from 'vue'
+import { useResource } from '@/composables/useResource'
+import { http } from '@/utils/network/http'
+import { enabledSettings, withoutEditMarks, type Offer } from './skuOffer'
+import { withCurrentPrices } from './skuPrices'
+
+/** A game's offer as the server has it, under the changes that haven't been submitted. */
+export function useGameSkus(gameId: string, isUpdate: boolean) {
+  function delUpdateBubble() {
+    // A tip that stays does no harm.
+    http.post('/c2c/srvconf/delUpdateTips/:gameId', { gameId }, { showToast: false }).catch(() => {})
+  }
+  const gameSkuData = useResource(() => http.get('/c2c/srvconf/skuListOfGame/:gameId', { gameId }), {
+    onLoaded: data => data && isUpdate && delUpdateBubble(),
+  })
+
+  // Kept apart, so that a late response can't overwrite it.
+  const draft = shallowRef<Offer>()
+  const skuList = computed({
+    get: () => draft.value ?? gameSkuData.data?.skuTemplateList?.map(withCurrentPrices) ?? [],
+    set: (offer: Offer) => (draft.value = offer),
+  })
+  const settings = computed(() => enabledSettings(skuList.value))
+
+  function refreshUnlessChanged() {
+    if (!draft.value) void gameSkuData.refresh()
+  }
+
+  async function save() {
+    await http.post('/c2c/srvconf/saveSkus', { gameId, skuList: settings.value })
+    if (gameSkuData.data) gameSkuData.data.skuTemplateList = withoutEditMarks(skuList.value)
+    draft.value = undefined
+  }
+
+  return { gameSkuData, skuList, settings, refreshUnlessChanged, save }
+}
