@@ -140,6 +140,8 @@ export interface Container {
   plugins?: Partial<Plugins>
   /** Stores a file permanently and returns its path. */
   saveFile?(content: Blob, name: string): Promise<string>
+  /** Shows a file in the phone's document viewer. */
+  openDocument?(content: Blob, name: string): Promise<void>
   setUserAgent?(text: string): void
   /** A short message above the system's own pages. */
   showToast?(text: string): void

@@ -4,7 +4,7 @@ import { serve } from '../routes'
 import { ownCode } from '../logins'
 import { sendCode } from '../sms'
 import { identities, legalIdentityOf } from '../world/accounts'
-import { proIdentityOf } from './myInfo/rows'
+import { proIdentityOf } from '../world/proIdentity'
 
 /** The account's status and linked accounts. */
 export default serve<GamerCenterApi>(({ world, sms, logins }) => ({

@@ -37,6 +37,17 @@
     return request(`bills/${id}/pay`, 'POST')
   }
 
+  /** The signing service's mini program: shows the contract, and signs it. @param {string} flowId */
+  const sign = async flowId => {
+    const { title } = await request(`signings/${flowId}`)
+    const sheet = (await screen()).choose({ title: '电子签署', text: title, confirm: '确认签署', fail: '模拟签署失败' })
+    const outcome = await sheet.then(
+      () => 'sign',
+      error => (error.code === -1 ? 'fail' : Promise.reject(error)),
+    )
+    return request(`signings/${flowId}/${outcome}`, 'POST')
+  }
+
   const STORAGE_KEY = 'sandbox:apple'
   /** Bought, and not yet finished by the app. @returns {import('../../shell/container').AppleTransaction[]} */
   const open = () => JSON.parse(localStorage.getItem(STORAGE_KEY) ?? '[]')
@@ -49,8 +60,10 @@
       login: () => signIn('wechat', '微信登录'),
       pay: order => pay(order, '微信支付'),
       share: async ({ title }) => (await screen()).choose({ title: '发送到微信', text: title, confirm: '发送' }),
-      launchMiniProgram: async ({ path }) =>
-        (await screen()).choose({ title: '打开微信小程序', text: path, confirm: '打开' }),
+      async launchMiniProgram({ path }) {
+        const flowId = /^pages\/sign\?flowId=([\da-f-]+)$/.exec(path)?.[1]
+        return flowId ? sign(flowId) : (await screen()).choose({ title: '打开微信小程序', text: path, confirm: '打开' })
+      },
     },
     partnerClub: {
       login: done => clubLogin(done),

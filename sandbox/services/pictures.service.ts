@@ -2,6 +2,7 @@ import { readFile } from 'node:fs/promises'
 import type { Context } from 'hono'
 import type { Service } from '../app'
 import { sampleFiles } from '../chat/samples/files'
+import { contractDocument } from '../market/contracts/document'
 import { drawPicture } from '../pictures'
 import { staticPicture } from '../pictures/packaged'
 import { readClip } from '../videos'
@@ -16,7 +17,7 @@ const fonts = new Map([
   ['D-DIN-PRO-500-MEDIUM.OTF', 'D_DIN.woff2'],
 ])
 
-/** Images, audio, video and uploads by key, with or without a thumbnail suffix. */
+/** Images, audio, video, contracts and uploads by key, with or without a thumbnail suffix. */
 const pictures: Service = (app, { world, storage }) => {
   const send = (c: Context, svg: string) =>
     c.body(svg, 200, { 'content-type': 'image/svg+xml', 'cache-control': 'public, max-age=86400' })
@@ -29,7 +30,12 @@ const pictures: Service = (app, { world, storage }) => {
   app.get('/res/*', async c => {
     const key = keyBelow('/res/', c)?.replace(SIZES, '') ?? ''
     if (world.takenDown.has(key)) return c.notFound()
-    const object = storage.objects.get(key) ?? sampleFiles.get(key) ?? generateVoice(key) ?? (await readClip(key))
+    const object =
+      storage.objects.get(key) ??
+      sampleFiles.get(key) ??
+      generateVoice(key) ??
+      contractDocument(world, key) ??
+      (await readClip(key))
     if (object) return sendObject(c, object)
     const picture = drawPicture(key) ?? staticPicture(key)
     return picture ? send(c, picture) : c.notFound()

@@ -7,6 +7,7 @@ import type { GamerType } from '../../src/api/myInfo'
  *   13800000001   velt1234   an ordinary account, also linked to WeChat, Apple, the club and the member programme
  *   13900000001              new: chooses a password, then the first-run guide (so does every number nobody has)
  *   13800000009   velt1234   holds an expired club card
+ *   13800000013   velt1234   was refused the PRO identity (more applicants: market/contracts/contracts.area.ts)
  *   13800000025   velt1234   a PRO without a contract
  *   13800000029   velt1234   a butler
  *   13800000030   velt1234   a contracted team leader

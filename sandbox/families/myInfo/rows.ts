@@ -4,6 +4,7 @@ import { isOpen } from '../../market/c2c/order'
 import type { Seller } from '../../market/catalogue'
 import type { Gamer, World } from '../../world'
 import { memberLevelOf } from '../../world/accounts'
+import { proIdentityOf } from '../../world/proIdentity'
 import { tagGroups } from '../../world/tags'
 import { clubCardsOf } from '../clubCard'
 import { describeBirthday } from './birthday'
@@ -18,11 +19,6 @@ function marksOf(world: World, gamerId: string): GamerMarkInfo {
     morvaneTitle: memberLevelId && { icon: `static/img/member/${memberLevelId}.png`, memberLevelId },
     isDwVip: clubCardsOf(world, gamerId).some(card => !card.isExpired),
   }
-}
-
-export function proIdentityOf({ accounts }: World, { gamerId, identity }: Gamer) {
-  const gamerType = accounts.get(gamerId)!.gamerType ?? (identity && 'GR')
-  return { isQvp: !!gamerType, isSign: !!identity, gamerType }
 }
 
 function acceptStatusOf(world: World, { gamerId, isC2cOpen, isDispatchOpen }: Seller) {

@@ -1,0 +1,78 @@
+import type { FormStatus } from '../../../src/api/authApply'
+import { DAY } from '../../clock'
+import { Refusal } from '../../reply'
+import type { World } from '../../world'
+import { proIdentityOf } from '../../world/proIdentity'
+import { checkRealName } from '../eligibility'
+import { enrol } from './enrol'
+import { checkedAnswer, type Form } from './forms'
+
+export interface Application {
+  gamerId: string
+  form: Form
+  /** By the item's name. */
+  answers: Map<string, string>
+  status: FormStatus
+  /** When it entered that status. */
+  enteredAt: number
+  failReason?: string
+}
+
+const refusal = (message: string) => new Refusal('authApply.not_allowed', message)
+
+/** Applications for the PRO identity and for a team leader's contract. Only a gamer's latest one is kept. */
+export function createApplications(world: World) {
+  const { accounts, clock, gamers } = world
+  const latest = new Map<string, Application>()
+  const unlockedAt = new Map<string, number>()
+  const seededUnlock = clock.now() - 120 * DAY
+
+  function checkMayApply(gamerId: string, { scene }: Form) {
+    const status = latest.get(gamerId)?.status
+    if (status === 'APPLY' || status === 'ACTIVATING') throw refusal('你的申请正在处理中，请耐心等待')
+    const { isQvp, isSign, gamerType } = proIdentityOf(world, gamers.get(gamerId)!)
+    if (scene === 'GR_QY' || scene === 'GL_QY') {
+      if (scene !== `${gamerType}_QY`) throw refusal('请先解锁对应的vazUZE身份')
+      if (isSign) throw refusal('你已完成签约')
+      return
+    }
+    if (isQvp) throw refusal('你已解锁vazUZE身份')
+    checkRealName(world, gamerId)
+    if (!accounts.get(gamerId)!.linkedAccounts.club) throw refusal('请先绑定Dorwane账号')
+  }
+
+  function mustBeIn(status: FormStatus, gamerId: string) {
+    const application = latest.get(gamerId)
+    if (application?.status !== status) throw refusal(`"${gamerId}" has no application in the status ${status}`)
+    return application
+  }
+  function move(application: Application, status: FormStatus, failReason?: string) {
+    Object.assign(application, { status, failReason, enteredAt: clock.now() })
+  }
+
+  return {
+    latest,
+    proSince: (gamerId: string) => unlockedAt.get(gamerId) ?? seededUnlock,
+
+    submit(gamerId: string, form: Form, given = new Map<string, string>()) {
+      checkMayApply(gamerId, form)
+      const answers = new Map(form.items.map(item => [item.name, checkedAnswer(item, given.get(item.name))]))
+      latest.set(gamerId, { gamerId, form, answers, status: 'APPLY', enteredAt: clock.now() })
+    },
+    approve(gamerId: string) {
+      const application = mustBeIn('APPLY', gamerId)
+      const { scene } = application.form
+      move(application, scene === 'GL_QY' ? 'ACTIVATING' : 'PASS')
+      if (scene === 'GR_QY' || scene === 'GL_QY') return
+      accounts.get(gamerId)!.gamerType = scene === 'GL_DL' ? 'GL' : 'GR'
+      unlockedAt.set(gamerId, clock.now())
+    },
+    reject: (gamerId: string, reason: string) => move(mustBeIn('APPLY', gamerId), 'FAIL', reason),
+    /** A broker has signed the team leader, outside the app. */
+    activate(gamerId: string) {
+      move(mustBeIn('ACTIVATING', gamerId), 'PASS')
+      enrol(world, gamerId)
+    },
+  }
+}
+export type Applications = ReturnType<typeof createApplications>
