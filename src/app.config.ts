@@ -23,7 +23,7 @@ const blackBar: WindowOptions = { bar: { background: '#000', color: '#fff' } }
 /** Every page of the app. A page's file is found by its path: src/pagesMy/about.vue is /pagesMy/about. */
 export const pageTable = {
   '/pages/post/post': page('Veltorix', tab),
-  '/pages/index/index': page('Veltorix', tab),
+  '/pages/index/index': page('Veltorix', tab, darkHeader),
   '/pages/alliance/alliance': page('Quellan', tab),
   '/pages/loadpage/loadpage': page('引导'),
   '/pages/task/task': page('任务', pullDown),

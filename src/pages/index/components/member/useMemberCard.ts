@@ -1,0 +1,40 @@
+import { shallowRef, watch } from 'vue'
+import { onShow } from '@shell/pages'
+import type { MvUnionCardInfo } from '@/api/member'
+import { currentUser } from '@/mixins/basics'
+import { http } from '@/utils/network/http'
+import { latest } from '@/utils/network/latest'
+import { readError } from '@/utils/network/readError'
+
+const UNBOUND = ['mv_bind_require', 'invalidticket']
+
+/** The user's member card for a game. Undefined while it is unknown; failures are silent. */
+export function useMemberCard(gameId: () => string) {
+  const memberData = shallowRef<MvUnionCardInfo>()
+  const request = latest(() =>
+    http.get('/morvane/getMemberUnionCardInfo/:gameId', { gameId: gameId() }, { showToast: false }),
+  )
+
+  async function getData() {
+    try {
+      memberData.value = (await request()).data ?? memberData.value
+    } catch (error) {
+      const { code = '' } = readError(error)
+      memberData.value = UNBOUND.includes(code) ? { isBind: false } : undefined
+      if (!memberData.value) console.error('获取会员信息失败', code)
+    }
+  }
+
+  watch(
+    [gameId, () => currentUser.value?.gamerId],
+    () => {
+      memberData.value = undefined
+      void getData()
+    },
+    { immediate: true },
+  )
+  // The user may come back from binding the account or buying a card.
+  onShow(getData)
+
+  return memberData
+}
