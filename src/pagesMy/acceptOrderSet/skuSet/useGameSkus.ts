@@ -1,4 +1,5 @@
 import { computed, shallowRef } from 'vue'
+import type { C2cGameSkuData } from '@/api/c2cSrvconf'
 import { useResource } from '@/composables/useResource'
 import { http } from '@/utils/network/http'
 import { enabledSettings, withoutEditMarks, type Offer } from './skuOffer'
@@ -10,7 +11,8 @@ export function useGameSkus(gameId: string, isUpdate: boolean) {
     // A tip that stays does no harm.
     http.post('/c2c/srvconf/delUpdateTips/:gameId', { gameId }, { showToast: false }).catch(() => {})
   }
-  const gameSkuData = useResource(() => http.get('/c2c/srvconf/skuListOfGame/:gameId', { gameId }), {
+  const getData = () => (gameId ? http.get('/c2c/srvconf/skuListOfGame/:gameId', { gameId }) : Promise.resolve({}))
+  const gameSkuData = useResource<C2cGameSkuData>(getData, {
     onLoaded: data => data && isUpdate && delUpdateBubble(),
   })
 
