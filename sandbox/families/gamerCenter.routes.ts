@@ -10,6 +10,7 @@ import { proIdentityOf } from '../world/proIdentity'
 export default serve<GamerCenterApi>(({ world, sms, logins }) => ({
   'POST /gamerCenter/getGamerIdentityInfo': ({ me, input }) => {
     const {
+      tel,
       linkedAccounts,
       butlerIntro,
       isRealNameAuthed = false,
@@ -28,7 +29,7 @@ export default serve<GamerCenterApi>(({ world, sms, logins }) => ({
       hasPayPwd,
     }
     const requested = Object.entries(flags).filter(([name]) => name in input.all)
-    return { ...Object.fromEntries(requested), gamerType }
+    return { ...Object.fromEntries(requested), gamerType, tel: input.flag('showTel') ? tel : undefined }
   },
 
   'GET /gamerCenter/getGamerSettingInfo': ({ me }) => {

@@ -20,17 +20,19 @@ function mustStatement(text: string, imgs: string[]): Statement {
   return { text, imgs: mustPictures(imgs) }
 }
 
-export default serve<SkillsrvOrderApi>(({ world: { clock, gamers, skillOrders: orders } }) => ({
+export default serve<SkillsrvOrderApi>(({ world: { chat, clock, gamers, skillOrders: orders } }) => ({
   'POST /skillsrvOrder/create': ({ me, input }) => {
     const remark = input.text('remark')
     if (Array.from(remark).length > 100) throw invalid('备注不能超过100个字')
-    return orders.create(me.gamerId, {
+    const { id, sellerId, service } = orders.create(me.gamerId, {
       skillsrvId: input.must('skillsrvId'),
       specId: input.text('skillsrvSpecId'),
       quantity: mustCount(input.number('quantity'), 9999, '请选择正确的数量'),
       couponId: input.text('couponId'),
       remark,
-    }).id
+    })
+    chat.sendText({ from: sellerId, to: me.gamerId }, service.autoReply)
+    return id
   },
 
   'GET /skillsrvOrder/getDetail/:orderId/:gamerId': ({ me, input }) => {

@@ -16,6 +16,8 @@ export type IdentityFlags = Partial<
 >
 
 export interface GamerIdentityInfo extends IdentityFlags {
+  /** The bound phone, in reply to `showTel`. */
+  tel?: string
   gamerType?: string
 }
 
@@ -38,7 +40,7 @@ export interface RealNameAuthInfo {
 
 export interface GamerCenterApi {
   'GET /gamerCenter/getRealNameAuth': { reply: RealNameAuthInfo | null }
-  'POST /gamerCenter/getGamerIdentityInfo': { input: IdentityFlags; reply: GamerIdentityInfo }
+  'POST /gamerCenter/getGamerIdentityInfo': { input: IdentityFlags & { showTel?: boolean }; reply: GamerIdentityInfo }
   'GET /gamerCenter/getGamerSettingInfo': { reply: GamerSettingInfo }
   'POST /gamerCenter/dwBindGamer': { input: { code: string } }
   /** Sends a code to the account's own phone; replies with the message's token. */

@@ -34,7 +34,7 @@ export default serve<SkillsrvApi>(({ world }) => {
       skillsrvName: service.name,
       gamerId,
       nickName,
-      avatar,
+      avatar: service.cover ?? avatar,
       tagNameList: service.tags,
       defaultDesc: service.description,
       propJsonDataDTO: {

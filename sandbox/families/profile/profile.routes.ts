@@ -2,7 +2,7 @@ import type { ProfileApi } from '../../../src/api/profile'
 import { limitedText } from '../../limits'
 import { Refusal } from '../../reply'
 import { serve } from '../../routes'
-import { OWNER } from '../../storage'
+import { mustUpload } from '../../storage/mustUpload'
 import type { Gamer } from '../../world'
 import { mustBirthday, mustTags } from './checks'
 
@@ -13,14 +13,6 @@ const VOICE_SECONDS = { min: 3, max: 15 }
 
 /** Changes to the caller's own profile. */
 export default serve<ProfileApi>(({ world, storage }) => {
-  /** A file that was uploaded for this scene, and not by somebody else. Voices come without an owner. */
-  function mustUpload(me: Gamer, key: string, scene: string) {
-    const object = key.startsWith(`${scene}/`) ? storage.objects.get(key) : undefined
-    if (!object || (object.metadata[OWNER] ?? me.gamerId) !== me.gamerId)
-      throw new Refusal('param.error', '文件不存在，请重新上传')
-    return key
-  }
-
   function mustBeSigned(me: Gamer) {
     if (!world.catalogue.sellers.has(me.gamerId)) throw new Refusal('gamer.notSigned', '签约后才能设置服务资料')
   }
@@ -29,12 +21,12 @@ export default serve<ProfileApi>(({ world, storage }) => {
     mustBeSigned(me)
     if (!keys.length) throw new Refusal('param.error', '请选择图片')
     if (keys.length > MAX_PICTURES) throw new Refusal('param.error', `最多上传${MAX_PICTURES}张图片`)
-    return keys.map(key => (saved.includes(key) ? key : mustUpload(me, key, 'srv_gamer_img')))
+    return keys.map(key => (saved.includes(key) ? key : mustUpload(storage, me, key, 'srv_gamer_img')))
   }
 
   return {
     'POST /gamer/updateGamerAvatar': ({ me, input }) => {
-      me.avatar = mustUpload(me, input.must('avatar', '请选择头像'), 'avatar')
+      me.avatar = mustUpload(storage, me, input.must('avatar', '请选择头像'), 'avatar')
     },
     'POST /gamer/updateGamerNickName': ({ me, input }) => {
       const nickName = limitedText(input.must('nickName', '昵称不能为空'), MAX_NICKNAME)
@@ -71,7 +63,10 @@ export default serve<ProfileApi>(({ world, storage }) => {
       const voiceDuration = input.number('voiceDuration') ?? 0
       if (!Number.isInteger(voiceDuration) || voiceDuration < min || voiceDuration > max)
         throw new Refusal('param.error', `语音时长应为${min}至${max}秒`)
-      Object.assign(me, { voiceFile: mustUpload(me, input.must('voiceFile', '请先录制语音'), 'quest'), voiceDuration })
+      Object.assign(me, {
+        voiceFile: mustUpload(storage, me, input.must('voiceFile', '请先录制语音'), 'quest'),
+        voiceDuration,
+      })
     },
     'POST /stzAvuze/updateSrvCoverImg': ({ me, input }) => {
       me.coverImg = mustServicePictures(me, [input.must('coverImg', '请选择图片')], [me.coverImg])[0]

@@ -120,7 +120,12 @@ export interface SkillService {
   sellerId: string
   zoneId: string
   gameId: string
+  srvTypeId: string
   name: string
+  /** Shown in place of the seller's avatar. */
+  cover?: string
+  /** The seller's message to whoever orders. */
+  autoReply: string
   subtitle: string
   description: string
   tags: string[]

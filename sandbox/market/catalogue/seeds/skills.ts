@@ -3,6 +3,7 @@ import type { Seller, SkillService } from '../records'
 import { cast } from './cast'
 import { skillZones } from './products'
 
+/** One for each service type, in their order. */
 const lines: [name: string, subtitle: string, description: string, tags: string[], coins: number][] = [
   [
     '开黑陪玩',
@@ -41,7 +42,8 @@ export function seedSkillServices(sellers: Seller[]): SkillService[] {
   return [...offering, ...offering].map(({ gamerId }, i, all) => {
     const random = createRandom(6101 + i)
     const skillsrvId = String(6101 + i)
-    const [name, subtitle, description, tags, coins] = lines[(i + Math.floor(i / offering.length)) % lines.length]!
+    const type = (i + Math.floor(i / offering.length)) % lines.length
+    const [name, subtitle, description, tags, coins] = lines[type]!
     const { zoneId, gameId } = skillZones[i < 14 ? 0 : 1 + (i % (skillZones.length - 1))]!
     const price = (coins + (i % 3)) * 100
     return {
@@ -49,7 +51,9 @@ export function seedSkillServices(sellers: Seller[]): SkillService[] {
       sellerId: gamerId,
       zoneId,
       gameId,
+      srvTypeId: String(type + 1),
       name,
+      autoReply: '收到你的订单啦，把区服和游戏昵称发给我吧~',
       subtitle,
       description,
       tags,

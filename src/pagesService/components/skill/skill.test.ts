@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { serviceDaysText } from '@/components/service/serviceDays'
 import { nearestStars, parseSummary } from './scores'
-import { readProperties, serviceDaysText } from './skillService'
+import { readProperties } from './skillService'
 
 test.each([
   ['1,2,3,4,5,6,7', '周一至周日'],
