@@ -52,3 +52,10 @@ export async function tapTwice(target: Locator) {
     tap()
   })
 }
+
+/** Sends the app to the background, as a phone call does, or brings it back. */
+export const setVisibility = (page: Page, state: DocumentVisibilityState) =>
+  page.evaluate(value => {
+    Object.defineProperty(document, 'visibilityState', { value, configurable: true })
+    document.dispatchEvent(new Event('visibilitychange'))
+  }, state)

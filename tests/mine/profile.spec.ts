@@ -1,5 +1,5 @@
 import { expect, test } from '../fixtures'
-import { button, gate, pickFiles, tapTwice } from '../steps'
+import { button, gate, pickFiles, tapTwice, setVisibility } from '../steps'
 import { describePicture, moveFingers, uprightPhoto } from './photo'
 
 const NICKNAME = '船&长#%41'
@@ -97,11 +97,7 @@ test('a seller changes the whole profile, and a buyer sees it', async ({
     await edit('个人介绍')
     await sheet.getByRole('textbox').fill('<b>深夜</b>发车')
     const reloaded = page.waitForResponse(/getGamerBaseInfoForMyInfoPage/)
-    for (const state of ['hidden', 'visible'])
-      await page.evaluate(value => {
-        Object.defineProperty(document, 'visibilityState', { value, configurable: true })
-        document.dispatchEvent(new Event('visibilitychange'))
-      }, state)
+    for (const state of ['hidden', 'visible'] as const) await setVisibility(page, state)
     await (await reloaded).finished()
     await button(sheet, '确定').tap()
     await expect(page.getByText('个人介绍修改成功')).toBeVisible()
