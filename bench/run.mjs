@@ -6,12 +6,14 @@ import { main, UserError } from '../scripts/steps.mjs'
 import { drifts, fillChat, framesUntilSent, openingTime, readThrough, scrollUp } from './chatMeasures.mjs'
 import { typeInLongPost } from './editorMeasures.mjs'
 import { firstCard, heapAfterPages, likeLatency, scrollThrough } from './measures.mjs'
+import { scrollConversations } from './messageMeasures.mjs'
 import { reopen, visits } from './pageMeasures.mjs'
 
 /** Benchmarks the app on a slow phone. `npm run bench -- pages chat` runs only the measures with these names. */
 const CPU_SLOWDOWN = 4
 const ROWS = 1000
 const MESSAGES = 5000
+const CONVERSATIONS = 500
 const STARTS = 10
 const BUSIEST_POST = '50010'
 
@@ -107,6 +109,13 @@ const measures = {
     )
   },
 
+  async conversations({ on }) {
+    const found = await on('crowded', scrollConversations, { loggedIn: true })
+    const name = `${CONVERSATIONS} conversations`
+    report(`Slow frames, ${name}`, `${slowShare(found).toFixed(1)} in 100`, 'at most 5', slowShare(found) <= 5)
+    report(`Elements, ${name}`, String(found.elements), 'under 1500', found.elements < 1500)
+  },
+
   async typing({ on }) {
     const strokes = await on('app', typeInLongPost, { loggedIn: true })
     const late = strokes.filter(({ shown }) => !shown).length
@@ -161,6 +170,7 @@ await main(async () => {
   const { startServer } = await import(`file://${sandbox}/main.js`)
   const servers = {
     app: await startServer({ app, posts: ROWS * 2 }),
+    crowded: await startServer({ app, conversations: CONVERSATIONS }),
     quiet: await startServer({ app, posts: ROWS * 2 }), // the same world, to compare with fewer comments
     bare: await startServer({ app: bare, posts: 10 }),
   }
@@ -171,7 +181,7 @@ await main(async () => {
   /** A throttled browser context with an empty cache. */
   async function phone(name, { rows = 10, columns = 2, loggedIn = false } = {}) {
     const context = await browser.newContext({ viewport: { width: 390, height: 844 }, hasTouch: true, locale: 'zh-CN' })
-    const { logins, world } = servers.app.sandbox
+    const { logins, world } = servers[name].sandbox
     const login = loggedIn && logins.finish([...world.gamers.values()][0])
     await context.addInitScript(
       ({ bare, login }) => {

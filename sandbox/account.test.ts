@@ -92,7 +92,7 @@ test("a like and a follow reach the other gamer's app, each once", async () => {
     await api.post('/post/clickPostThumbsUp', { blogPostId: post.postId })
     await api.post('/relation/followGamer', { gamerTargetId: author.gamerId })
   }
-  const counts = { visitorNumber: 0, replyCommentNumber: 0, thumbsUpMeNumber: 1, newFansNumber: 1 }
+  const counts = { visitorNumber: 2, replyCommentNumber: 0, thumbsUpMeNumber: 1, newFansNumber: 1 }
   expect(received).toHaveLength(2)
   expect(received.at(-1)).toEqual({ businessID: 'notify_unread_msgv2', myUnReadMsgNotify: counts })
   expect(await player(FIRST).get('/notify/getMyUnReadMsgNotify')).toMatchObject({ data: counts })

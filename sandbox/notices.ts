@@ -16,6 +16,11 @@ export function createNotices() {
   const send = (gamerId: string, notice: Notice) => {
     for (const listener of listeners) listener(gamerId, notice)
   }
+  function setCount(gamerId: string, counter: Counter, count: number) {
+    const counts = { ...unreadOf(gamerId), [counter]: count }
+    unread.set(gamerId, counts)
+    send(gamerId, { businessID: 'notify_unread_msgv2', myUnReadMsgNotify: counts })
+  }
 
   return {
     send,
@@ -27,11 +32,10 @@ export function createNotices() {
     },
     unreadOf,
     /** Increments an unread counter and pushes the new counts. */
-    count(gamerId: string, counter: Counter) {
-      const counts = unreadOf(gamerId)
-      const now = { ...counts, [counter]: counts[counter] + 1 }
-      unread.set(gamerId, now)
-      send(gamerId, { businessID: 'notify_unread_msgv2', myUnReadMsgNotify: now })
+    count: (gamerId: string, counter: Counter) => setCount(gamerId, counter, unreadOf(gamerId)[counter] + 1),
+    /** The gamer has seen the list behind a counter. */
+    read(gamerId: string, counter: Counter) {
+      if (unreadOf(gamerId)[counter]) setCount(gamerId, counter, 0)
     },
   }
 }

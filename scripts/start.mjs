@@ -12,8 +12,10 @@ await main(async () => {
   await installPackages()
   const [app, sandbox] = await Promise.all([built('app'), built('sandbox')])
   const { startServer } = await import(`file://${sandbox}/main.js`)
-  const [posts, sellers] = [process.env.POSTS, process.env.SELLERS].map(count => Number(count) || undefined)
-  const server = await startServer({ port, app, posts, sellers }).catch(error => {
+  const [posts, sellers, conversations] = ['POSTS', 'SELLERS', 'CONVERSATIONS'].map(
+    name => Number(process.env[name]) || undefined,
+  )
+  const server = await startServer({ port, app, posts, sellers, conversations }).catch(error => {
     throw new UserError(`${error.message} Try another port: PORT=${port + 1} npm start`)
   })
   server.sandbox.autoplay.start()

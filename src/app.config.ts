@@ -16,6 +16,7 @@ const pullDown: WindowOptions = { pullDown: true }
 const aboveKeyboard: WindowOptions = { keyboard: 'resize' }
 const sheet: WindowOptions = { over: 'bottom', keyboard: 'pan' }
 const darkHeader: WindowOptions = { lightStatusBar: true }
+const white: WindowOptions = { background: '#fff' }
 const bar: WindowOptions = { bar: {} }
 const greyBar: WindowOptions = { bar: { background: '#f7f9fa' } }
 const blackBar: WindowOptions = { bar: { background: '#000', color: '#fff' } }
@@ -27,14 +28,14 @@ export const pageTable = {
   '/pages/alliance/alliance': page('Quellan', tab),
   '/pages/loadpage/loadpage': page('引导'),
   '/pages/task/task': page('任务', pullDown),
-  '/pages/message/message': page('消息', tab),
+  '/pages/message/message': page('消息', tab, white),
   '/pages/mine/mine': page('个人中心', tab, pullDown),
   '/pages/coupon/receiveCoupon': page('领取卡券'),
   '/pages/bindAli/bindAli': page('绑定支付宝'),
 
   '/pagesUtil/avatarCropper/avatarCropper': page('头像裁剪', blackBar),
 
-  '/pagesTabbar/message/message': page('消息'),
+  '/pagesTabbar/message/message': page('消息', white),
   '/pagesTabbar/service/service': page('服务'),
   '/pagesTabbar/serviceC2C/index': page('陪练'),
   '/pagesTabbar/mine/mine': page('个人中心', pullDown),
@@ -61,7 +62,7 @@ export const pageTable = {
   '/pagesIm/message/customerPages': page('管家会话列表'),
   '/pagesIm/message/customerEvaluate': page('管家评价管理'),
   '/pagesIm/message/checkCustomer': page('选择管家'),
-  '/pagesIm/message/message': page('消息'),
+  '/pagesIm/message/message': page('消息', white),
   '/pagesIm/message/serviceRecord': page('服务记录'),
   '/pagesIm/TUIKit/components/TUIChat/index': page('聊天会话', aboveKeyboard),
   '/pagesIm/TUIKit/components/TUIChat/video-play': page('聊天会话', bar),

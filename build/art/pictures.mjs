@@ -25,6 +25,7 @@ import {
   words,
   YELLOW,
 } from './drawing.mjs'
+import { messagePictures } from './messages.mjs'
 import { mine } from './mine.mjs'
 import { publishing } from './publishing.mjs'
 import { services } from './services.mjs'
@@ -72,6 +73,7 @@ const brand = (height, x = 0) =>
 
 const app = {
   ...chatPictures,
+  ...messagePictures,
   'img_error2.png': gone('image-broken'),
   'img_breach2.png': gone('eye-slash'),
   'default_avatar.jpg': svg(200, 200, box(0, 0, 200, 200, 0, TINT), at(10, 14, 0.9, player())),

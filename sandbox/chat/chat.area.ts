@@ -1,5 +1,6 @@
 import { defineArea } from '../world/area'
 import { createChat, type Chat } from '.'
+import { addConversations } from './crowd'
 
 declare module '../world/area' {
   interface Areas {
@@ -7,4 +8,8 @@ declare module '../world/area' {
   }
 }
 
-export default defineArea('chat', createChat)
+export default defineArea('chat', (world, { conversations = 0 }) => {
+  const chat = createChat(world)
+  addConversations(chat, conversations)
+  return chat
+})

@@ -14,6 +14,8 @@ export interface WorldOptions {
   posts?: number
   /** How many sellers it holds, if more than the twenty among the players. */
   sellers?: number
+  /** How many conversations the first player has besides the seeded ones. */
+  conversations?: number
 }
 
 const areas = Object.values(import.meta.glob<Area>('../**/*.area.ts', { eager: true, import: 'default' }))

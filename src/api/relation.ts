@@ -24,7 +24,14 @@ export interface RelationGamerRow {
   followStatus: 'mutual' | 'oneWay'
 }
 
+/** A gamer who is followed and follows back. */
+export interface Friend extends Pick<RelationGamerRow, 'avatar' | 'nickName' | 'gamerIdentity' | 'signature'> {
+  gamerId: string
+  onlineStatus: 'ON' | 'OFF'
+}
+
 export interface RelationApi {
+  'POST /relation/getMyFriendList': { input: PageQuery; reply: Friend[] }
   'POST /relation/getMyFansList': { input: PageQuery; reply: RelationGamerRow[] }
   'POST /relation/getMyFollowList': { input: PageQuery; reply: RelationGamerRow[] }
   'POST /relation/followGamer': { input: { gamerTargetId: Id } }

@@ -1,5 +1,5 @@
 import type { CircleApi } from '../../../src/api/circle'
-import type { RelationApi, RelationGamerRow } from '../../../src/api/relation'
+import type { Friend, RelationApi, RelationGamerRow } from '../../../src/api/relation'
 import { paged } from '../../paging'
 import { Refusal } from '../../reply'
 import { serve } from '../../routes'
@@ -8,6 +8,15 @@ import type { Gamer } from '../../world'
 const STRIP = 5
 const PAGE_SIZE = 20
 
+const toFriend = ({ gamerId, avatar, nickName, identity, signature, isOffline }: Gamer): Friend => ({
+  gamerId,
+  avatar,
+  nickName,
+  gamerIdentity: identity,
+  signature,
+  onlineStatus: isOffline ? 'OFF' : 'ON',
+})
+
 /** Whom a gamer follows, and which circles are the gamer's own. */
 export default serve<RelationApi & CircleApi>(({ world }) => {
   const { gamers, games } = world
@@ -15,6 +24,7 @@ export default serve<RelationApi & CircleApi>(({ world }) => {
 
   const followedBy = (me: Gamer) => [...follows.of(me.gamerId)].flatMap(id => gamers.get(id) ?? [])
   const fansOf = (me: Gamer) => [...gamers.values()].filter(fan => follows.has(fan.gamerId, me.gamerId))
+  const friendsOf = (me: Gamer) => followedBy(me).filter(({ gamerId }) => follows.has(gamerId, me.gamerId))
 
   const toRow = (me: Gamer, { gamerId, avatar, nickName, identity, signature }: Gamer): RelationGamerRow => ({
     gamerTargetId: gamerId,
@@ -26,8 +36,12 @@ export default serve<RelationApi & CircleApi>(({ world }) => {
   })
 
   return {
-    'POST /relation/getMyFansList': ({ me, input }) =>
-      paged(input, fansOf(me), 'gamerId', fan => toRow(me, fan), PAGE_SIZE),
+    'POST /relation/getMyFansList': ({ me, input }) => {
+      const page = paged(input, fansOf(me), 'gamerId', fan => toRow(me, fan), PAGE_SIZE)
+      world.notices.read(me.gamerId, 'newFansNumber')
+      return page
+    },
+    'POST /relation/getMyFriendList': ({ me, input }) => paged(input, friendsOf(me), 'gamerId', toFriend, PAGE_SIZE),
     'POST /relation/getMyFollowList': ({ me, input }) =>
       paged(input, followedBy(me).reverse(), 'gamerId', followed => toRow(me, followed), PAGE_SIZE),
 

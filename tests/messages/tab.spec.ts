@@ -1,0 +1,77 @@
+import type { Locator } from '@playwright/test'
+import { chatOn } from '../chat/fixtures'
+import { expect, test } from '../login/fixtures'
+import { button, tapTwice } from '../steps'
+
+const TAB = '/pages/message/message'
+
+async function swipeLeft(row: Locator) {
+  await row.tap({ trial: true }) // waits until the page has stopped sliding
+  const { y, height } = (await row.boundingBox())!
+  const touches = await row.page().context().newCDPSession(row.page())
+  const point = (x: number) => [{ x, y: y + height / 2 }]
+  await touches.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: point(280) })
+  for (const x of [250, 220, 190])
+    await touches.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: point(x) })
+  await touches.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+}
+
+test('rows and counters move as somebody else acts', async ({ page, top, open, loginAs, secondUser }) => {
+  await loginAs('风见')
+  await open(TAB)
+  const rows = top.locator('.conversation')
+  const row = rows.filter({ hasText: '一只小鹿' })
+  await expect(rows.filter({ hasText: '周末开黑小队' })).toBeVisible()
+
+  const other = await secondUser('一只小鹿')
+  await test.step('a message', async () => {
+    const chat = chatOn(other)
+    await chat.open('C2CZAVADIZA20007')
+    await chat.say('来一把[微笑]')
+    await expect(rows.first()).toHaveText(/一只小鹿\s*\d\d:\d\d\s*来一把\[微笑\]\s*1/)
+  })
+
+  await test.step('reading it', async () => {
+    await tapTwice(row)
+    await expect(top.locator('#messageScrollList')).toContainText('来一把')
+    await page.goBack()
+    await expect(row).toBeVisible()
+    await expect(row.locator('.unread')).toBeHidden()
+  })
+
+  await test.step('deleting it', async () => {
+    await swipeLeft(row)
+    await tapTwice(button(row, '删除'))
+    await expect(page.getByText('删除成功')).toBeVisible()
+    await expect(row).toBeHidden()
+    await expect(page).toHaveURL(TAB)
+  })
+
+  await test.step('a follow makes a friend', async () => {
+    await other.open('/pagesMy/myFans')
+    await button(other.top.getByRole('article').filter({ hasText: '风见' }), '回关').tap()
+    await expect(button(top, '新增关注 1')).toBeVisible()
+    await top.getByRole('tab', { name: '好友' }).tap()
+    await expect(button(top, '一只小鹿')).toBeVisible()
+  })
+})
+
+test('nothing of one login shows in the next', async ({ top, open, loginAs, sandbox, tap, loginBy, typePassword }) => {
+  await loginAs('阿柚')
+  await open(TAB)
+  await expect(top.getByText('糯米团子@你')).toBeAttached()
+  await expect(top.getByText('[交易中]').first()).toBeVisible()
+  await expect(button(top, '我的访客 2')).toBeVisible()
+
+  sandbox.sessions.closeAll('20001')
+  await top.getByRole('tab', { name: '好友' }).tap()
+  await loginBy('手机号码登录')
+  await tap('密码登录')
+  await typePassword()
+  await top.getByRole('textbox', { name: '手机号码' }).fill('13800000017')
+  await tap('登录')
+
+  await top.getByRole('button', { name: /消息$/ }).tap()
+  await expect(top.locator('.conversation .title')).toHaveText(['破晓先锋交流群', '官方客服'])
+  await expect(button(top, '我的访客')).toBeVisible()
+})
