@@ -342,6 +342,7 @@ const pictures = {
   'static/app-plus/checked2.png': login['radio_2.png'],
   'pagesHome/static/images/nav-lock.png': svg(11, 14, icon('lock-simple-fill', 5.5, 7, 15, '#fff')),
   'pagesHome/static/images/calendar.png': bare('calendar-dots', 28),
+  'pagesCustomer/static/images/customer_pj.png': svg(36, 36, duo('star', 18, 18, 36)),
   ...Object.fromEntries(
     Object.entries({ answered, unanswered }).flatMap(([type, parts]) =>
       Object.entries(parts).map(([part, picture]) => [`pagesHome/static/images/${type}-${part}.png`, picture]),

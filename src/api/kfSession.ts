@@ -1,4 +1,4 @@
-import type { MessageType } from './chat'
+import type { ChatMessage, MessageType } from './chat'
 import type { Id } from './common'
 
 /** A user's consultation with a butler, as both sides see it. */
@@ -28,6 +28,10 @@ export interface KfMessage {
   uid?: string
   dir: 'USER-TO-KF' | 'KF-TO-USER'
   msgType: MessageType
+  /** Takes the place of `msgType`. */
+  type?: MessageType
+  /** Absent for "success". */
+  status?: ChatMessage['status']
   /** JSON with capitalised keys: `Text`; `Index` and `Data`; `ImageInfoArray`; `Data`, `Desc` and `Ext`. */
   msgBody?: string
   /** The content of the other types. */

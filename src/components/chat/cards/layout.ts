@@ -2,6 +2,7 @@ import type { Component } from 'vue'
 import type { ChatMessage, MessageType } from '@/api/chat'
 import type { BusinessID } from '@/api/chatCards'
 import MessageElement from '../elements/MessageElement.vue'
+import type { MessageLayout } from '../model/chat'
 import { businessIDOf } from '../model/message'
 import CustomConsultion from './generic/CustomConsultion.vue'
 import CustomEvaluation from './generic/CustomEvaluation.vue'
@@ -25,15 +26,6 @@ import CustomSrvVoucher from './orders/CustomSrvVoucher.vue'
 import CustomRedPacket from './redPacket/CustomRedPacket.vue'
 import MessageTip from './tips/MessageTip.vue'
 import RedPacketTip from './tips/RedPacketTip.vue'
-
-/** How the list renders a message. */
-export interface MessageLayout {
-  /** Takes the prop `message`. Without one, the row shows its time only. */
-  component?: Component
-  /** "row": across the list, without a bubble, and kept when withdrawn. "bare": in a bubble's place, without its frame. */
-  frame: 'row' | 'bubble' | 'card' | 'media' | 'bare'
-  hasAvatar?: boolean
-}
 
 const row = (component?: Component): MessageLayout => ({ component, frame: 'row' })
 const card = (component: Component): MessageLayout => ({ component, frame: 'card' })

@@ -5,7 +5,7 @@ const GAP = 600
 const DAY = 86_400_000
 
 /** The time is shown above the first message and after every pause of ten minutes. Times are in seconds. */
-export const showsTime = (time: number, prevTime: number) => !prevTime || time - prevTime >= GAP
+export const showsTime = (time: number, prevTime: number) => time > 0 && (!prevTime || time - prevTime >= GAP)
 
 const midnight = (date: Date) => new Date(date).setHours(0, 0, 0, 0)
 

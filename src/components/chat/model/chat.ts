@@ -1,4 +1,4 @@
-import { inject, provide, reactive, ref, shallowRef, watch, type InjectionKey } from 'vue'
+import { inject, markRaw, provide, reactive, ref, shallowRef, watch, type Component, type InjectionKey } from 'vue'
 import type { ChatMessage, Conversation, MessageContent } from '@/api/chat'
 import { createActions } from './actions'
 import { addresseeOf } from './addresseeOf'
@@ -8,8 +8,29 @@ import { useMessages } from './useMessages'
 
 export type ToolbarDisplayType = 'none' | 'emojiPicker' | 'tools'
 
+/** How the list renders a message. */
+export interface MessageLayout {
+  /** Takes the prop `message`. Without one, the row shows its time only. */
+  component?: Component
+  /** "row": across the list, without a bubble, and kept when withdrawn. "bare": in a bubble's place, without its frame. */
+  frame: 'row' | 'bubble' | 'card' | 'media' | 'bare'
+  hasAvatar?: boolean
+}
+
+/**
+ * How a chat differs from the ordinary one. Its look is set by the CSS variables `--own-bubble`, `--avatar-radius`,
+ * `--failure-mark` and `--tools-height`.
+ */
+export interface ChatOptions {
+  /** Replaces the table in `cards/layout.ts`. */
+  layoutOf?: (message: ChatMessage) => MessageLayout
+  hidesReadStatus?: boolean
+  /** A tap on the failure mark asks no question. */
+  resendsAtOnce?: boolean
+}
+
 /** One page's conversation: its messages, and what list, cards and composer share. Don't destructure it. */
-export function createChat(conversationID: string, transport: ChatTransport) {
+export function createChat(conversationID: string, transport: ChatTransport, options: ChatOptions = {}) {
   const { deliver, ...list } = useMessages(transport)
   const { conversationType, to } = addresseeOf(conversationID)
   const isGroup = conversationType === 'GROUP'
@@ -31,6 +52,7 @@ export function createChat(conversationID: string, transport: ChatTransport) {
   const { revokeMessage } = transport
   return reactive({
     conversationID,
+    options: markRaw(options),
     isGroup,
     groupID: isGroup ? to : '',
     /** Name, avatar, draft and custom data; absent until the server has responded. */
