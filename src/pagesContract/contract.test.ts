@@ -120,7 +120,7 @@ it.each(['closed', 'left', 'in the background'])('a wait that is %s asks and lau
 it('keeps what was typed over a phone call and a failed start, whose report names nobody', async () => {
   const { screen, replies, pass, tap, sent } = await openContract(inState('INIT_START'))
   await tap('激活权益', '星穹旅团', '下一步', '激活权益')
-  expect(toast.value?.title).toBe('请填写微信号')
+  expect(toast.title).toBe('请填写微信号')
   await screen.get('input').setValue('ayou')
   setForeground(false)
   setForeground(true)
@@ -130,7 +130,11 @@ it('keeps what was typed over a phone call and a failed start, whose report name
   replies['/esign/start'] = { code: 'error', message: '服务器开小差了' }
   await tap('激活权益')
   expect(sent('/esign/start').map(body => JSON.parse(body) as unknown)).toEqual([
-    { templateCode: 'KTPROAGR', gameId: 1001, formList: [...personal, { name: '微信号', type: 'text', value: 'ayou' }] },
+    {
+      templateCode: 'KTPROAGR',
+      gameId: 1001,
+      formList: [...personal, { name: '微信号', type: 'text', value: 'ayou' }],
+    },
   ])
   expect(screen.get('input').element.value).toBe('ayou')
   const [report] = sent('/visit/reportError')

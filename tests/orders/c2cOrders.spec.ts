@@ -2,6 +2,7 @@ import type { Locator } from '@playwright/test'
 import { DAY, MINUTE } from '../../sandbox/clock'
 import type { World } from '../../sandbox/world'
 import { expect, test as base, type Phone } from '../fixtures'
+import { signContract } from '../seller/signContract'
 import { addPicture, button, dialogWith, gate, pullDown, tapTwice } from '../steps'
 import { confirmPayment } from './purchaseSteps'
 
@@ -300,14 +301,22 @@ test('without the chat, a countdown reads its order again', async ({ buyer, shop
   await expect(buyer.page.locator('article')).toContainText('已取消')
 })
 
-test('a seller with an old contract is led to the new one', async ({ phone, shop, sandbox }) => {
+test('a seller with an old contract is led to the new one, signs it and takes the order', async ({
+  phone,
+  shop,
+  sandbox,
+}) => {
   const order = shop.orderIn('MATCH')
   sandbox.world.catalogue.sellers.get(order.sellerId)!.contract = 'NEED_RESIGN'
   await phone.loginAs(SELLER)
   await phone.open(`/pagesC2cOrder/srv/detail?orderId=${order.orderId}`)
   await button(phone.top, '立即接单').tap()
   await button(dialog(phone, '权益合同已更新'), '开始签约').tap()
-  await expect(phone.page).toHaveURL('/pagesContract/index')
+  await button(phone.top, '重新激活').tap()
+  await signContract(phone)
+  await button(phone.top, '返回').tap()
+  await button(phone.top, '立即接单').tap()
+  await expect.poll(() => order.state).toBe('SERVICE')
 })
 
 test('the list falls back to the buyer when the identity check fails', async ({ phone, sandbox }) => {

@@ -1,19 +1,7 @@
 import { readFile } from 'node:fs/promises'
-import { expect, test, type Phone } from '../fixtures'
-import { addPicture, button, dialogWith, tapTwice } from '../steps'
-
-/** From the open game picker to the signature in the simulated mini program. */
-async function sign({ page, top }: Phone) {
-  await button(top, '星穹旅团').tap()
-  await button(top, '下一步').tap()
-  const form = dialogWith(top, '请确认实名相关信息')
-  await form.getByLabel('微信号').fill('new_gamer')
-  await form.getByLabel('联系地址').fill('杭州市文一路1号')
-  await tapTwice(button(form, '激活权益'))
-  await expect(top.getByText('合同准备中...')).toBeVisible()
-  await button(dialogWith(page, '电子签署'), '确认签署').tap()
-  await button(dialogWith(top, '签约成功'), '确定').tap()
-}
+import { expect, test } from '../fixtures'
+import { addPicture, button, tapTwice } from '../steps'
+import { signContract } from './signContract'
 
 test('a new account applies, is approved, signs and reads its contract', async ({ phone, sandbox }) => {
   const { page, top } = phone
@@ -39,7 +27,7 @@ test('a new account applies, is approved, signs and reads its contract', async (
   staff.act('application', gamerId, 'approve')
   await phone.open('/pagesContract/index')
   await button(top, '激活权益').tap()
-  await sign(phone)
+  await signContract(phone)
   expect(catalogue.sellers.get(gamerId)).toMatchObject({ contract: 'SIGNED' })
 
   // Without a viewer the browser saves the file.

@@ -1,5 +1,5 @@
 const SECRET =
-  /^(.*(password|pwd|token|secret|ticket|idcard|idno|identityno|certno|halvenano|bankcardno).*|authorization|stoken|sid|sessionid|registerproof|realname|formlist|itemlist|user|iosreceiptdata|(sms|auth_?|verify|valid|temp|wechat)?code|_velt_auth_code)$/i
+  /^(.*(password|pwd|token|secret|ticket|idcard|idno|identityno|certno|halvenano|bankcardno).*|authorization|stoken|sid|sessionid|registerproof|realname|formlist|.*itemlist|user|iosreceiptdata|(sms|auth_?|verify|valid|temp|wechat)?code|_velt_auth_code)$/i
 
 /**
  * A copy with passwords, codes, tokens, legal names, identity and card numbers masked, except the fields in `keep`.

@@ -12,7 +12,11 @@ export const baseRights = [
   right('成长规划', '为你量身定制清晰的成长路径，指引你快速进阶，轻松实现能力提升', 'rights-growth'),
   right('福利放送', '定期为你准备各类惊喜福利与奖励，涵盖游戏资源、专属道具等，让你收获满满', 'rights-gifts'),
   right('培训赋能', '结合你的需求，提供针对性培训，从基础技巧到进阶方法，帮你快速成长', 'rights-training'),
-  right('Dorwane权益', '解锁Dorwane俱乐部独家权益，包括流量扶持、专属权益、平台荣誉等，助力你持续提升个人影响力', 'rights-club'),
+  right(
+    'Dorwane权益',
+    '解锁Dorwane俱乐部独家权益，包括流量扶持、专属权益、平台荣誉等，助力你持续提升个人影响力',
+    'rights-club',
+  ),
 ]
 
 const sharedRights = [
