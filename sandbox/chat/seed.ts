@@ -95,16 +95,6 @@ export function seedChat(chat: Chat) {
     [47, dumpling, photo(52, 1600, 900)],
   ])
 
-  const guild = chat.createGroup({
-    groupID: 'guild',
-    name: '云上牧场互助会',
-    avatar: picture('logo', 9, 200, 200),
-    members: memberships([me, wind, deer], 60 * DAY),
-  })
-  talk(guild, 1, [
-    [DAY + HOUR, wind, { type: 'TIMTextElem', payload: { text: '@所有人 周日一起收麦子', atUserList: ['ALL'] } }],
-  ])
-
   // Has every player, and enough messages for paging.
   const everybody = people.map(({ gamerId }) => chatUser(gamerId))
   const square = chat.createGroup({
@@ -114,13 +104,17 @@ export function seedChat(chat: Chat) {
     isOpen: true,
     members: memberships(everybody, 90 * DAY, { [me]: { messageRemindType: 'AcceptNotNotify' } }),
   })
+  const toEverybody: MessageContent = {
+    type: 'TIMTextElem',
+    payload: { text: '@所有人 周日晚上内战', atUserList: ['ALL'] },
+  }
   talk(
     square,
     12,
     Array.from({ length: 140 }, (_, i): Line => [
       2 * DAY - i * 17,
       everybody[1 + ((i * 7) % (everybody.length - 1))]!,
-      combinedText(i * 13).text,
+      i === 130 ? toEverybody : combinedText(i * 13).text,
     ]),
   )
 
