@@ -1,5 +1,5 @@
 // @vitest-environment node
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { SkillsrvApply } from '../../../src/api/skillsrvApply'
 import { MINUTE } from '../../clock'
 import { cast } from '../../market/catalogue/seeds/cast'
@@ -150,4 +150,22 @@ test('staff who play themselves reject contact details and approve the rest', as
     expect(latest().status).toBe(status)
   }
   autoplay.stop()
+})
+
+test("whoever orders an approved service pays its price and gets the seller's auto reply", async () => {
+  const { as, apply, decide, latest, listed, world } = openDesk()
+  await apply()
+  decide('approve')
+  const sendText = vi.spyOn(world.chat, 'sendText')
+  const { data: orderId } = await as(BUYER).post('/skillsrvOrder/create', {
+    skillsrvId: latest().code,
+    skillsrvSpecId: (await listed())!.propJsonDataDTO.priceRuleInfo[0]!.id,
+    skillsrvProperties: '次',
+    quantity: 3,
+    remark: '',
+    couponId: null,
+    memberCardId: null,
+  })
+  expect(world.skillOrders.must(orderId!).hold.amount).toBe(4500)
+  expect(sendText).toHaveBeenCalledExactlyOnceWith({ from: cast.beginner, to: BUYER }, '马上到')
 })
