@@ -17,6 +17,8 @@ export function useGameHome(gameId: () => string, onOffline: () => void) {
   const home = ref<GameHome>()
   const tabCode = ref('home')
   const shownId = () => home.value?.gameInfoVO.gameId
+  /** What is in `home` is not the chosen game. */
+  const isOutdated = computed(() => !sameId(shownId(), gameId()))
   const tablist = computed(() => home.value?.gameColumns ?? [])
   const homeModule = computed(() => modulesOf(tablist.value))
   const blocks = useHomeBlocks(shownId, module => homeModule.value?.has(module) === false)
@@ -40,7 +42,10 @@ export function useGameHome(gameId: () => string, onOffline: () => void) {
       blocks.load()
     },
     onError(error) {
-      if (readError(error).code === 'device_no_network') onOffline()
+      const { code, message } = readError(error)
+      if (code !== 'device_no_network') return
+      if (isOutdated.value) onOffline()
+      else void view.showToast(message)
     },
   })
   // Whether the game is followed, reviewed and reserved depends on who asks.
@@ -64,9 +69,6 @@ export function useGameHome(gameId: () => string, onOffline: () => void) {
       { key: gameId },
     )
   }
-
-  /** What is in `home` is not the chosen game. */
-  const isOutdated = computed(() => !sameId(shownId(), gameId()))
 
   return { home, isOutdated, resource, tabCode, tablist, hasColumn, homeModule, blocks, toggleFollow }
 }
