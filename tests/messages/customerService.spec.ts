@@ -69,6 +69,7 @@ test('on a slow line, no word or picture reaches another customer', async ({ pho
   const held = page.waitForRequest(/getSessionInfo/)
   await tab('雾里看花').tap()
   await held
+  await editor.focus()
   await page.keyboard.type('hello\n')
   await tab('奶油泡芙').tap()
   await expect(card).toContainText('奶油泡芙')
