@@ -72,6 +72,10 @@ test('nothing of one login shows in the next', async ({ top, open, loginAs, sand
   await tap('登录')
 
   await top.getByRole('button', { name: /消息$/ }).tap()
-  await expect(top.locator('.conversation .title')).toHaveText(['破晓先锋交流群', '官方客服'])
   await expect(button(top, '我的访客')).toBeVisible()
+  const agentRow = button(top, /^官方客服/)
+  await expect(agentRow).toBeVisible()
+  await expect(top.getByText(/周末开黑小队|交易中/)).toHaveCount(0)
+  await agentRow.tap()
+  await expect(top).toHaveAttribute('data-page', 'pagesIm/message/customerPages')
 })
