@@ -31,9 +31,16 @@ export function countDown(seconds: number | null | undefined, anchor = 0, _tick?
     }
     return ''
   }
-  const { days, hours, minutes, seconds: rest } = split(Math.floor(left / 1000))
-  if (compact) return days > 2 ? `${days}天` : [hours + 24 * days, minutes, rest].map(twoDigits).join(':')
-  return `${days ? `${days}天` : ''}${days || hours ? `${twoDigits(hours)}时` : ''}${twoDigits(minutes)}分${twoDigits(rest)}秒`
+  const whole = Math.floor(left / 1000)
+  if (!compact) return longTimeText(whole)
+  const { days, hours, minutes, seconds: rest } = split(whole)
+  return days > 2 ? `${days}天` : [hours + 24 * days, minutes, rest].map(twoDigits).join(':')
+}
+
+/** 3724 gives "01时02分04秒", 65 gives "01分05秒". */
+export function longTimeText(left: number): string {
+  const { days, hours, minutes, seconds } = split(left)
+  return `${days ? `${days}天` : ''}${days || hours ? `${twoDigits(hours)}时` : ''}${twoDigits(minutes)}分${twoDigits(seconds)}秒`
 }
 
 export interface CountdownText {

@@ -52,7 +52,7 @@ it('takes a stored coupon once, and checks a free one again before paying', asyn
   userStorage.setObject('orderCoupon', { couponId: 'c1' })
   choice.applyStored()
   expect(userStorage.getObject('orderCoupon')).toBeNull()
-  expect(choice.checkFreeCoupon()).toBe(true)
+  expect(choice.checkCoupon()).toBe(true)
   line.quantity = 2
-  expect([choice.checkFreeCoupon(), toast.title]).toEqual([false, '免单券最多只可购买一单'])
+  expect([choice.checkCoupon(), toast.title]).toEqual([false, '免单券最多只可购买一单'])
 })

@@ -1,5 +1,6 @@
 import { computed, reactive, ref } from 'vue'
 import type { Id } from '@/api/common'
+import type { OrderCoupon } from '@/api/coupon'
 import { sameId } from '@/utils/sameId'
 import { userStorage } from '@/utils/storage/userStorage'
 import { view } from '@/utils/ui/viewUtil'
@@ -37,9 +38,12 @@ export function useCouponChoice(line: () => OrderLine) {
     userStorage.remove(STORED_COUPON)
   }
 
+  const fits = (coupon?: OrderCoupon) =>
+    !coupon || passes(thresholdRefusal(line(), coupon) ?? freeCouponRefusal(line(), coupon))
+
   function sureCoupon() {
     const coupon = find(markedId.value)
-    if (coupon && !passes(thresholdRefusal(line(), coupon) ?? freeCouponRefusal(line(), coupon))) return
+    if (!fits(coupon)) return
     apply(coupon?.couponId)
     showCoupon.value = false
   }
@@ -49,8 +53,8 @@ export function useCouponChoice(line: () => OrderLine) {
     if (couponMsg.value && !passes(thresholdRefusal(line(), couponMsg.value))) apply()
   }
 
-  /** Before paying: the quantity may have changed since a free coupon was applied. */
-  const checkFreeCoupon = () => !couponMsg.value || passes(freeCouponRefusal(line(), couponMsg.value))
+  /** Before paying: the quantity may have changed since the coupon was applied. */
+  const checkCoupon = () => fits(couponMsg.value)
 
   return reactive({
     ...list,
@@ -62,7 +66,7 @@ export function useCouponChoice(line: () => OrderLine) {
     applyStored,
     sureCoupon,
     checkThreshold,
-    checkFreeCoupon,
+    checkCoupon,
   })
 }
 

@@ -1,0 +1,43 @@
+import { computed, reactive, ref } from 'vue'
+import { usePage } from '@shell/pages'
+import { markRead } from '@/components/order/readTime'
+import type { UploadedImage } from '@/components/vkImageUpload/uploadedImage'
+import { useAction } from '@/composables/useAction'
+import { useResource } from '@/composables/useResource'
+import { router } from '@/utils/navigation/routerUtil'
+import { http } from '@/utils/network/http'
+import { view } from '@/utils/ui/viewUtil'
+
+/** A required value, and the message for when it is missing. */
+type Need = [value: unknown, message: string]
+
+/** What the forms about a skill order share: the order of the page's query, a text, pictures and one submission. */
+export function useSkillOrderForm() {
+  const { orderId = '', gamerId = '' } = usePage().query
+  const detail = useResource(() =>
+    http.get('/skillsrvOrder/getDetail/:orderId/:gamerId', { orderId, gamerId }).then(markRead),
+  )
+  const images = ref<UploadedImage[]>([])
+  const files = computed(() =>
+    images.value.flatMap(({ fileName = '', fileId }) => (fileId ? { fileName, fileId } : [])),
+  )
+
+  const action = useAction()
+  function submit(needs: Need[], request: () => Promise<unknown>, say: string) {
+    const missing = needs.find(([value]) => !value)
+    if (missing) return view.showToast(missing[1])
+    return action.run(request, () => ({ say, go: router.goBack }), { loading: '提交中...' })
+  }
+
+  return reactive({
+    orderId,
+    detail,
+    text: '',
+    images,
+    files,
+    fileIds: computed(() => files.value.map(({ fileId }) => fileId).join(',')),
+    submit,
+  })
+}
+
+export type SkillOrderForm = ReturnType<typeof useSkillOrderForm>
