@@ -86,7 +86,8 @@ export interface PostRecord {
   phoneModel?: string
   isCurrentUser?: boolean
   authorInfo?: AuthorInfo
-  gameInfo?: Pick<GameInfo, 'gameId' | 'name' | 'logo'>
+  /** `tag` is a short text under the game's name. */
+  gameInfo?: Pick<GameInfo, 'gameId' | 'name' | 'logo'> & { tag?: string }
   wendaStatus?: WendaStatus
   wendaStatusStr?: string
   wendaAdoptComment?: { gamerName: string; content: string }

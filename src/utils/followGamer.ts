@@ -4,8 +4,8 @@ import { http } from './network/http'
 import { view } from './ui/viewUtil'
 
 /** Follows a gamer, shows a toast and notifies every open list of posts. */
-export async function followGamer(gamerId: Id) {
+export async function followGamer(gamerId: Id, title = '关注成功') {
   await http.post('/relation/followGamer', { gamerTargetId: gamerId })
-  void view.showToast({ title: '关注成功', position: 'bottom' })
+  void view.showToast({ title, position: 'bottom' })
   mixin_emitPostFollow(gamerId, true)
 }
