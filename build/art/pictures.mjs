@@ -25,6 +25,7 @@ import {
   words,
   YELLOW,
 } from './drawing.mjs'
+import { gamerPictures } from './gamers.mjs'
 import { messagePictures } from './messages.mjs'
 import { mine } from './mine.mjs'
 import { publishing } from './publishing.mjs'
@@ -310,6 +311,7 @@ const win = {
 }
 
 const pictures = {
+  ...gamerPictures,
   ...Object.fromEntries(Object.entries(app).map(([name, picture]) => [`static/app-plus/img/${name}`, picture])),
   ...Object.fromEntries(
     Object.entries(login).map(([name, picture]) => [`pagesPassport/static/images/${name}`, picture]),

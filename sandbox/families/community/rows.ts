@@ -54,7 +54,12 @@ export function rowOf(world: World, post: Post, me?: Gamer): PostRecord {
     phoneModel: post.phoneModel,
     isCurrentUser: post.gamerId === me?.gamerId,
     authorInfo: authorOf(world, post.gamerId, me),
-    gameInfo: game && { gameId: game.gameId, name: game.name, logo: game.logo, tag: game.tags?.slice(0, 3).join(' · ') },
+    gameInfo: game && {
+      gameId: game.gameId,
+      name: game.name,
+      logo: game.logo,
+      tag: game.tags?.slice(0, 3).join(' · '),
+    },
     isAcceptBounty: !!post.isAcceptBounty,
     commentNum: post.commentNum,
     isThumbsUp: !!me && likes.has(me.gamerId),

@@ -5,7 +5,10 @@ import { toBaseInfo } from '../myInfo/rows'
 /** The public part of a profile, as seen by `me`. */
 export function toHomeInfo(world: World, gamer: Gamer, me?: Gamer): GamerHomeInfo {
   const { gamerId, nickName, avatar, isOfficial, city, signature } = gamer
-  const { gamerCode, sex, birthMsg, starSign, gamerTagList, signTitle, morvaneTitle, isDwVip } = toBaseInfo(world, gamer)
+  const { gamerCode, sex, birthMsg, starSign, gamerTagList, signTitle, morvaneTitle, isDwVip } = toBaseInfo(
+    world,
+    gamer,
+  )
   const { follows } = world.community
   const title = world.titles.all.get(world.titles.worn.get(gamerId) ?? '')
   return {
