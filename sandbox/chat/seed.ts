@@ -73,9 +73,6 @@ export function seedChat(chat: Chat) {
   talk(withMe(NOTICES), 1, [[6 * DAY, NOTICES, '你的实名认证已通过，可以接单和提现了。']])
   talk(withMe(NEWS), 0, [[4 * DAY, NEWS, '周年庆活动本周五开始，签到七天送限定头像框。']])
   talk(withMe(HELP), 0, [[12 * DAY, HELP, '您好，请问有什么可以帮您？']])
-  // The row that leads the customer-service agent to the list of consultations.
-  const agent = chatUser(people.find(({ isOfficial }) => isOfficial)!.gamerId)
-  talk(chat.room(agent, `C2C${HELP}`), 0, [[DAY, HELP, '新的咨询会在这里提醒你']])
 
   const team = chat.createGroup({
     groupID: 'weekend',
