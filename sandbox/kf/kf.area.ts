@@ -1,4 +1,5 @@
 import { defineArea } from '../world/area'
+import { registerStaff } from './ratings'
 import { createButlers, seedSessions } from './seed'
 import { createSessions, type Kf } from './sessions'
 
@@ -10,6 +11,7 @@ declare module '../world/area' {
 
 export default defineArea('kf', world => {
   const kf = createSessions(world, createButlers(world))
+  registerStaff(world, kf)
   seedSessions(world, kf)
   return kf
 })

@@ -12,6 +12,8 @@ export interface Butler {
   gameIds: string[]
   /** With this many open sessions the butler is busy. */
   capacity: number
+  /** Consultations from before the sandbox's history. */
+  earlierReceptions: number
   /** In percent. */
   applauseRate: number
 }
@@ -46,6 +48,8 @@ export interface Session {
   /** Oldest first. */
   entries: Entry[]
   rating?: Rating & { at: number }
+  /** What staff did about a negative rating. */
+  handling?: { result: string; at: number }
 }
 
 export const unreadIn = ({ entries }: Session) => entries.filter(({ isKfRead }) => !isKfRead)

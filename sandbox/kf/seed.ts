@@ -4,6 +4,7 @@ import { BUTLER_ID, chatUser } from '../chat/users'
 import { DAY, HOUR, MINUTE } from '../clock'
 import type { World } from '../world'
 import { picture } from '../world/random'
+import { handleRating, NEGATIVE_REASONS } from './ratings'
 import type { Butler, Session } from './records'
 import type { Kf } from './sessions'
 
@@ -17,10 +18,11 @@ export function createButlers({ games }: World): Butler[] {
     { kfId: '20032', proxyId: '00302', name: '管家阿树', gameIds, capacity: 20, applauseRate: 95 },
     { kfId: '20034', proxyId: '00303', name: '管家星星', gameIds: gameIds.slice(0, 3), capacity: 1, applauseRate: 99 },
     { kfId: '20035', proxyId: '00304', name: '管家团团', gameIds: gameIds.slice(0, 6), capacity: 20, applauseRate: 95 },
-  ].map((butler, i) => ({ ...butler, avatar: picture('avatar', 31 + i, 200, 200) }))
+  ].map((butler, i) => ({ ...butler, earlierReceptions: 1260 - 287 * i, avatar: picture('avatar', 31 + i, 200, 200) }))
 }
 
-export function seedSessions({ chat, clock }: World, kf: Kf) {
+export function seedSessions(world: World, kf: Kf) {
+  const { chat, clock } = world
   const [first, , busy] = kf.butlers as [Butler, Butler, Butler]
   const contentOf = (said: string | MessageContent) => (typeof said === 'string' ? text(said) : said)
   const roomOf = ({ gamerId, butler }: Session) => chat.room(chatUser(gamerId), `C2C${chatUser(butler.proxyId)}`)
@@ -80,4 +82,22 @@ export function seedSessions({ chat, clock }: World, kf: Kf) {
   })
   consult(10 * MINUTE, '20040', '1005', session => ask(session, '换了手机，牧场的存档还能找回来吗？'))
   consult(HOUR, '20039', '1001', session => ask(session, '想问问公会战的报名'), busy)
+
+  function rated(ago: number, gamerId: string, question: string, ratingScore: number, ratingScoreDes: string) {
+    consult(ago, gamerId, '1001', session => {
+      ask(session, question)
+      answer(session, '已经帮你登记，有结果会发到游戏邮箱。')
+      kf.rate(session, {
+        ratingScore,
+        ratingScoreDes,
+        negativeRatingReason: ratingScore < 6 ? NEGATIVE_REASONS[1] : '',
+      })
+      kf.stop(session)
+      if (ratingScore === 2) handleRating(world, session, '丢失的道具已补发到游戏邮箱，我们也对管家进行了再次培训。')
+    })
+  }
+  // One negative rating that staff have handled and one that waits. This player has used up today's consultations.
+  rated(9 * HOUR, '20041', '更新后仓库里少了一件道具', 2, '问了半天，道具还是没找回来')
+  rated(6 * HOUR, '20041', '排位分一直没有结算', 4, '只让我等消息')
+  rated(3 * HOUR, '20041', '想改一下角色名', 8, '这次很顺利')
 }

@@ -16,5 +16,7 @@ declare module '../model/actions' {
     'see-stdsrv-voucher': (proof: Fields<CardOf<'stdsrv_finish_proof'>> & { imageList: string[] }) => void
     /** Opens the agent's rating on the face with the score `num`. */
     evaluate: (rating: { num: number; customData: Fields<KfRatingMessageData> }) => void
+    /** Opens the tip for the agent of this session. */
+    reward: (sessionId: string) => void
   }
 }
