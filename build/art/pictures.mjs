@@ -26,6 +26,7 @@ import {
   YELLOW,
 } from './drawing.mjs'
 import { gamerPictures } from './gamers.mjs'
+import { leaderboardPictures } from './leaderboards.mjs'
 import { messagePictures } from './messages.mjs'
 import { mine } from './mine.mjs'
 import { publishing } from './publishing.mjs'
@@ -312,6 +313,7 @@ const win = {
 
 const pictures = {
   ...gamerPictures,
+  ...leaderboardPictures,
   ...Object.fromEntries(Object.entries(app).map(([name, picture]) => [`static/app-plus/img/${name}`, picture])),
   ...Object.fromEntries(
     Object.entries(login).map(([name, picture]) => [`pagesPassport/static/images/${name}`, picture]),

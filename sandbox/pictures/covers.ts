@@ -22,6 +22,8 @@ const slogans = [
   '先领券\n下单更划算',
   '平台保障\n放心下单',
   '人气vez\n等你来约',
+  '点亮等级\n晒出实力',
+  '金牌称号\n花落谁家',
 ]
 
 /** An advertising banner: text on the left, a game scene on the right. */

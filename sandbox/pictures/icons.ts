@@ -64,6 +64,7 @@ const signs: Record<number, string> = {
   9: 'calendar-star',
   10: 'circles-three',
   11: 'magnifying-glass',
+  12: 'medal-military',
   20: 'bell',
   21: 'megaphone',
   22: 'chat-circle-dots',

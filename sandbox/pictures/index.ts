@@ -1,5 +1,6 @@
 import type { PictureKind } from '../world/random'
 import { avatar } from './avatars'
+import { level, title } from './awards'
 import { createCanvas, svg } from './canvas'
 import { banner, topic } from './covers'
 import { icon, logo } from './icons'
@@ -26,6 +27,8 @@ const draw: Record<PictureKind, (seed: number, width: number, height: number) =>
   cover,
   poster,
   qr,
+  level,
+  title,
 }
 
 const MAX_ENTRIES = 3000

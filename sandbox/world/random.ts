@@ -37,6 +37,8 @@ export type PictureKind =
   | 'cover'
   | 'poster'
   | 'qr'
+  | 'level'
+  | 'title'
 
 /** The key of an image that is generated on request. Like an upload's key, it includes the size. */
 export const picture = (kind: PictureKind, seed: number, width: number, height: number) =>

@@ -46,6 +46,7 @@ export default serve<ServiceCommentApi>(({ world }) => {
       gamerId: buyerId,
       gamerAvatar: avatar,
       gamerNickName: nickName,
+      gamerExpLevelIco: world.levels.iconOf(buyerId),
       createDt: formatDateTime(review.createdAt),
       serviceExperience,
       undertakingSpeed,

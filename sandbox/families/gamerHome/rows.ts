@@ -10,7 +10,7 @@ export function toHomeInfo(world: World, gamer: Gamer, me?: Gamer): GamerHomeInf
     gamer,
   )
   const { follows } = world.community
-  const title = world.titles.all.get(world.titles.worn.get(gamerId) ?? '')
+  const title = world.titles.worn.get(gamerId)
   return {
     gamerId,
     gamerCode,
@@ -28,8 +28,8 @@ export function toHomeInfo(world: World, gamer: Gamer, me?: Gamer): GamerHomeInf
     signTitle,
     morvaneTitle,
     isDwVip,
-    showTitle: title && { logo: title.logo },
-    titleNum: world.titles.earned.of(gamerId).size,
+    showTitle: title && { logo: title.level.logo },
+    titleNum: new Set(world.titles.awardsOf(gamerId).map(({ titleId }) => titleId)).size,
     followCount: follows.of(gamerId).size,
     fansCount: world.gamerHomes.fansOf(gamerId),
     isFollow: !!me && follows.has(me.gamerId, gamerId),

@@ -1,5 +1,6 @@
 import type { BannerPlacement, BannerRecord, QuickLink } from '../../../src/api/banner'
 import type { AdInfo } from '../../../src/api/post'
+import type { GamerExcellent } from '../../../src/api/ranking'
 import { ensure } from '../../market/catalogue/texts'
 import { picture } from '../random'
 
@@ -18,6 +19,8 @@ const words = {
   coupons: 8,
   guarantee: 9,
   sellers: 10,
+  levels: 11,
+  titles: 12,
 }
 let drawn = 0
 const banner = (says: keyof typeof words, width: number, height: number) =>
@@ -125,6 +128,7 @@ export const quickLinks: QuickLink[] = [
   quick('每周游戏', '/pagesNews/newsOfWeek'),
   quick('圈子', '/pagesHome/discoverCommu?active=disc'),
   quick('找vez', '/pagesGamer/gamers'),
+  quick('vez等级', '/pagesGamer/gamerLevel'),
 ].map((entry, i) => ({ ...entry, pathImg: picture('icon', i, 176, 176) }))
 
 export const ads: AdInfo[] = [
@@ -132,4 +136,11 @@ export const ads: AdInfo[] = [
   { adId: '902', img: banner('event', 1200, 1500), linkUrl: '/pagesNews/activityDetail?id=802' },
   { adId: '903', img: banner('newcomers', 1600, 900), linkUrl: '/pagesTabbar/serviceC2C/index' },
   { adId: '904', img: banner('member', 1000, 1000), linkUrl: '/pagesMvMember/memberIndex' },
+]
+
+/** Above the leaderboards. */
+export const gamerExcellents: GamerExcellent[] = [
+  { faceImg: banner('levels', 1372, 480), link: '/pagesGamer/gamerLevel' },
+  { faceImg: banner('titles', 1372, 480), link: '/pagesGamer/gamerTitle?titleId=7005&gamerId=20004' },
+  { faceImg: banner('sellers', 1372, 480), link: '/pagesGamer/gamerLevel?gamerId=20002' },
 ]
