@@ -2,6 +2,7 @@ import type { SupportApi } from '../../src/api/support'
 import { mustLogin } from '../reply'
 import { serve } from '../routes'
 import { picture } from '../world/random'
+import { dutyGamersOf } from './gameHome/dutyGamers'
 
 /** The newest installation package and the newest resource package. */
 const NEWEST = { version: 1_011_005, wgt_version: 1_011_005 }
@@ -22,8 +23,9 @@ export default serve<SupportApi>(({ world, logins }) => ({
   },
 
   'POST /customerService/queryCustomerServices': {
-    public: ({ input }) => {
+    public: ({ me, input }) => {
       const type = input.text('type')
+      if (type === 'duty_gamer') return dutyGamersOf(world, input.must('gameId', '请选择游戏'), me)
       return [...world.gamers.values()].flatMap(({ gamerId, nickName, avatar, sex, isOfficial }) => {
         const intro = world.accounts.get(gamerId)?.butlerIntro
         const fits = type === 'service_manager' ? intro : type === 'sys' && isOfficial

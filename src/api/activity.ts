@@ -14,7 +14,7 @@ export interface ActivityRecord {
 }
 
 export interface ActivityApi {
-  'POST /activity/getActivitys': { input: PageQuery; reply: ActivityRecord[] }
+  'POST /activity/getActivitys': { input: PageQuery & { gameId?: string }; reply: ActivityRecord[] }
   'GET /activity/getRecommendActivitys': { reply: ActivityRecord[] }
 }
 

@@ -165,8 +165,14 @@ export interface WendaPublishBody extends PublishBody {
 /** A game with a Q&A section. */
 export type WendaSection = Pick<GameInfo, 'gameId' | 'name' | 'logo'>
 
+export interface StrategyType {
+  strategyTypeId: string
+  name: string
+}
+
 export interface PostApi {
   'POST /post/pageQueryPosts': { input: PostPageQuery; reply: PostRecord[] }
+  'GET /post/getStrategyTypesByGameId/:gameId': { reply: StrategyType[] }
   'GET /post/getPostDetailInfoById/:postId': { reply: PostRecord }
   'POST /post/clickPostThumbsUp': { input: { blogPostId: Id }; reply: ThumbsUpResult }
   'POST /post/cancelPostThumbsUp': { input: { blogPostId: Id } }

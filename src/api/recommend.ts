@@ -1,18 +1,12 @@
 import type { ActivityRecord } from './activity'
 import type { PageQuery } from './common'
 import type { PostRecord } from './post'
-
-export interface QuestReward {
-  rewardType: string
-  rewardTypeName: string
-  showValue: string
-  fileImg?: string
-}
+import type { QuestRewardSummary } from './quest'
 
 export interface RecomQuest {
   questId: string
   questTitle: string
-  questRewardSummaryList?: QuestReward[]
+  questRewardSummaryList?: QuestRewardSummary[]
   questClaimCount: number
   /** 0 or absent: no limit. */
   questClaimMaxNum?: number

@@ -8,13 +8,16 @@ export interface CustomerService {
   avatar: string
   sex?: string
   intro?: string
+  gamerExpLevelIco?: string
+  /** A gamer on duty who is the caller. */
+  isSelf?: boolean
 }
 
 export interface SupportApi {
   'GET /notify/getMyUnReadMsgNotify': { reply: RedNumInfo }
   /** Whether the picture was taken down. */
   'POST /ugc/image/check': { input: { imgUrl: string }; reply: boolean }
-  'POST /customerService/queryCustomerServices': { input: { type: string }; reply: CustomerService[] }
+  'POST /customerService/queryCustomerServices': { input: { type: string; gameId?: string }; reply: CustomerService[] }
   /** Customer service's contact code for a scene. A visitor sends a WeChat login code. */
   'POST /qrcode/getQrcode': {
     input: { sceneCode: 'CZKF' | 'GRDWXJ' | 'GLDWXJ' | ''; code: string }

@@ -6,14 +6,18 @@ import { serve } from '../../routes'
 import { inputOf } from '../../input'
 import type { Gamer, World } from '../../world'
 import type { Post } from '../../world/community'
-import { activities, quests, type Activity } from '../../world/community/activities'
+import { activities, type Activity } from '../../world/community/activities'
 import { banners, quickLinks } from '../../world/community/banners'
 import { EMPTY_GAME } from '../../world/games'
+import { recommendedQuests } from '../quest/rows'
 import { postsOf } from './feeds'
 import { rowOf } from './rows'
 import { period } from './format'
 
-const activityRecord = ({ from, days, isRecommended: _, ...activity }: Activity, now: number): ActivityRecord => ({
+const activityRecord = (
+  { from, days, isRecommended: _, gameIds: __, ...activity }: Activity,
+  now: number,
+): ActivityRecord => ({
   ...activity,
   startDtEndDtStr: period(from, days, now),
 })
@@ -24,7 +28,7 @@ const recommendedActivities = (now: number) =>
 /** The recommended posts, with a strip of tasks and one of activities between them. */
 function recommendations(world: World, me?: Gamer) {
   const entries: (Post | RecomFeedEntry)[] = postsOf(world, me, inputOf({})).filter(({ isRecommend }) => isRecommend)
-  entries.splice(3, 0, { recommendType: 'quest', quests })
+  entries.splice(3, 0, { recommendType: 'quest', quests: recommendedQuests(world) })
   entries.splice(8, 0, { recommendType: 'activity', activityList: recommendedActivities(world.clock.now()) })
   return entries
 }
@@ -39,7 +43,10 @@ export default serve<ActivityApi & BannerApi & RecommendApi>(({ world }) => ({
 
   'POST /activity/getActivitys': {
     public: ({ input }) => {
-      const listed = activities.filter(({ title }) => title)
+      const gameId = input.text('gameId')
+      const isOfGame = ({ gameIds }: Activity) =>
+        gameIds?.includes(gameId) ?? (world.games.has(gameId) && gameId !== EMPTY_GAME)
+      const listed = activities.filter(activity => activity.title && (!gameId || isOfGame(activity)))
       return paged(input, listed, 'activityId', activity => activityRecord(activity, world.clock.now()))
     },
   },

@@ -6,6 +6,7 @@ import { mustPost } from '../../world/community'
 import { posterCopy } from '../../world/community/pictures'
 import { winBy } from '../../world/community/redPackets'
 import { postsOf } from './feeds'
+import { guideTypesOf } from '../../world/community/guides'
 import { toFeedRow, withExtraRows } from './extraRows'
 import { detailOf } from './rows'
 
@@ -20,6 +21,8 @@ export default serve<PostApi>(({ world }) => {
         return paged(input, rows, 'postId', row => toFeedRow(world, row, me))
       },
     },
+
+    'GET /post/getStrategyTypesByGameId/:gameId': { public: ({ input }) => guideTypesOf(input.must('gameId')) },
 
     'GET /post/getPostDetailInfoById/:postId': {
       public({ me, input, header }) {

@@ -1,6 +1,4 @@
 import type { ActivityRecord } from '../../../src/api/activity'
-import type { RecomQuest } from '../../../src/api/recommend'
-import { games } from '../games'
 import { picture } from '../random'
 
 /** When an activity runs, in days from today. */
@@ -8,6 +6,8 @@ export interface Activity extends Omit<ActivityRecord, 'startDtEndDtStr'> {
   from: number
   days: number
   isRecommended?: boolean
+  /** The games that list it. Absent: all that are released. */
+  gameIds?: string[]
 }
 
 const article = (...paragraphs: string[]) => paragraphs.map(text => `<p>${text}</p>`).join('')
@@ -33,6 +33,7 @@ const lines: (Pick<Activity, 'title' | 'content' | 'from' | 'days'> & Partial<Ac
   },
   {
     title: '小屋改造计划',
+    gameIds: ['1001', '1005', '1011'],
     from: -12,
     days: 30,
     content: article(
@@ -48,13 +49,21 @@ const lines: (Pick<Activity, 'title' | 'content' | 'from' | 'days'> & Partial<Ac
   },
   {
     title: '找个人带你飞',
+    gameIds: ['1001', '1002', '1003'],
     from: -20,
     days: 60,
     isRecommended: true,
     activityType: 'URL',
     content: '/pagesTabbar/serviceC2C/index',
   },
-  { title: '任务大厅上新', from: -2, days: 14, activityType: 'URL', content: '/pages/task/task' },
+  {
+    title: '任务大厅上新',
+    gameIds: ['1001', '1002', '1003'],
+    from: -2,
+    days: 14,
+    activityType: 'URL',
+    content: '/pages/task/task',
+  },
   { title: '', from: -8, days: 25, isRecommended: true, activityType: 'URL', content: '/pagesShop/shop' },
   {
     title: '老朋友回来啦',
@@ -64,6 +73,7 @@ const lines: (Pick<Activity, 'title' | 'content' | 'from' | 'days'> & Partial<Ac
   },
   {
     title: '夏夜故事会',
+    gameIds: ['1001', '1002'],
     from: 2,
     days: 10,
     content: article('写下你在游戏里遇到过的、最难忘的一个人。不限字数，不限文采。'),
@@ -84,39 +94,4 @@ export const activities: Activity[] = lines.map((line, i) => ({
   ...(line.title
     ? { fileImg: picture('scene', 100 + i, 1372, 688) }
     : { fileImg: '', recommendFileImg: picture('scene', 100 + i, 1280, 644) }),
-}))
-
-const rewards = {
-  XJ: ['现金', '5元'],
-  QB: ['V币', '20'],
-  JYZ: ['经验值', '+150'],
-  DJ: ['道具', '补给箱'],
-  PRO: ['PRO体验', '3天'],
-  TX: ['头像框', '限定'],
-} as const
-
-const quest = (
-  questTitle: string,
-  questClaimCount: number,
-  questClaimMaxNum: number,
-  ...types: (keyof typeof rewards)[]
-) => ({ questTitle, questClaimCount, questClaimMaxNum, types })
-
-export const quests: RecomQuest[] = [
-  quest('连续登录三天', 8_204, 0, 'QB', 'JYZ'),
-  quest('在破晓前拿下一次高地', 386, 500, 'XJ'),
-  quest('写一篇不少于一百字的点评', 1_932, 0, 'JYZ', 'TX'),
-  quest('和好友完成五局联机', 77, 200, 'DJ', 'PRO'),
-  quest('回答三个新手问题', 1_000, 1_000, 'QB'),
-].map(({ types, ...line }, i) => ({
-  ...line,
-  questId: String(4001 + i),
-  questRewardSummaryList: types.map(type => ({
-    rewardType: type,
-    rewardTypeName: rewards[type][0],
-    showValue: rewards[type][1],
-    ...(type === 'TX' && { fileImg: picture('icon', 40 + i, 96, 96) }),
-  })),
-  gameBackgroundImg: games[i * 2]!.backgroundImg!,
-  gameIcon: games[i * 2]!.logo,
 }))

@@ -5,11 +5,27 @@ import { createRandom, picture } from '../random'
 import type { Post } from './posts'
 import { gameTexts } from './texts'
 
+const released = gameTexts.filter(({ gameId }) => gameId !== EMPTY_GAME)
+
 const guideTypes = [
   { strategyTypeId: '1', name: '新手入门' },
   { strategyTypeId: '2', name: '进阶技巧' },
   { strategyTypeId: '3', name: '成就收集' },
 ]
+
+/** The editors' focus: these games have more guides, and types that are still waiting for theirs. */
+const BIG_GAMES = ['1001', '1002']
+const LESSONS = 12
+const plannedTypes = [
+  { strategyTypeId: '4', name: '版本前瞻' },
+  { strategyTypeId: '5', name: '阵容搭配' },
+  { strategyTypeId: '6', name: '彩蛋考据' },
+]
+
+export function guideTypesOf(gameId: string) {
+  if (BIG_GAMES.includes(gameId)) return [...guideTypes, ...plannedTypes]
+  return released.some(game => game.gameId === gameId) ? guideTypes : []
+}
 
 /** What a post has when it is a guide, whose content is HTML. */
 export interface Guide {
@@ -57,12 +73,11 @@ const articles: ((name: string, deeds: string[]) => Article)[] = [
   }),
 ]
 
-/** Three guides for each released game, newest first. */
+/** One guide of each type for each released game, then older ones for the big games; newest first. */
 export function createGuides({ clock, games, gamers }: World): Post[] {
   const random = createRandom(31)
   const editor = [...gamers.values()].find(gamer => gamer.isOfficial)!
-  const released = gameTexts.filter(({ gameId }) => gameId !== EMPTY_GAME)
-  return released.flatMap(({ gameId, deeds }, game) =>
+  const guides = released.flatMap(({ gameId, deeds }, game) =>
     guideTypes.map((type, kind): Post => {
       const number = game * guideTypes.length + kind
       const { name } = games.get(gameId)!
@@ -88,4 +103,30 @@ export function createGuides({ clock, games, gamers }: World): Post[] {
       }
     }),
   )
+  const older = guides
+    .filter(({ gameId = '', guide }) => BIG_GAMES.includes(gameId) && guide?.type === guideTypes[0])
+    .flatMap(lessonsAfter)
+  return [...guides, ...older]
+}
+
+/** A beginner's lesson for each thing that one does in the game of this first guide. */
+function lessonsAfter(first: Post, game: number): Post[] {
+  const { deeds } = released.find(({ gameId }) => gameId === first.gameId)!
+  return Array.from({ length: LESSONS }, (_, i) => {
+    const deed = deeds[i % deeds.length]!
+    const summary = `这一课只讲一件事：${deed}。`
+    return {
+      ...first,
+      postId: String(40_101 + game * LESSONS + i),
+      title: `新手课堂第${LESSONS - i}课：${deed}`,
+      content: `<p>${summary}</p>${steps('先看一遍别人怎么做', '把补给带够再出发', '失败了就记下卡在哪一步')}`,
+      createdAt: first.createdAt - (40 + i) * DAY,
+      postImgs: [picture('scene', game + 12 * (i + 4), 1280, 720)],
+      isRecommend: i === 3,
+      isFeatured: i % 4 === 1,
+      commentNum: 0,
+      earlierLikes: 3 * i,
+      guide: { ...first.guide!, summary, pvNum: 420 + 137 * i },
+    }
+  })
 }
