@@ -97,7 +97,7 @@ export function seedSessions(world: World, kf: Kf) {
     })
   }
   // One negative rating that staff have handled and one that waits. This player has used up today's consultations.
-  rated(9 * HOUR, '20041', '更新后仓库里少了一件道具', 2, '问了半天，道具还是没找回来')
-  rated(6 * HOUR, '20041', '排位分一直没有结算', 4, '只让我等消息')
-  rated(3 * HOUR, '20041', '想改一下角色名', 8, '这次很顺利')
+  rated(9 * HOUR, '20038', '更新后仓库里少了一件道具', 2, '问了半天，道具还是没找回来')
+  rated(6 * HOUR, '20038', '排位分一直没有结算', 4, '只让我等消息')
+  rated(3 * HOUR, '20038', '想改一下角色名', 8, '这次很顺利')
 }
