@@ -1,3 +1,4 @@
+import { promiseTimeout } from '@vueuse/core'
 import { getCurrentScope } from 'vue'
 import { markRead } from '@/components/order/readTime'
 import { useOrderDetail } from '@/components/order/useOrderDetail'
@@ -5,6 +6,9 @@ import { useAction } from '@/composables/useAction'
 import { http } from '@/utils/network/http'
 import { showFailure } from '@/utils/network/showFailure'
 import { view } from '@/utils/ui/viewUtil'
+
+/** The next step's button takes the place of the last one, and must not get the second tap of a double tap. */
+const SETTLE_TIME = 500
 
 /** A customized order and its steps. They share one guard, which holds until the order has been read again. */
 export function useCustomizedOrder(customizedOrderId: string) {
@@ -22,9 +26,9 @@ export function useCustomizedOrder(customizedOrderId: string) {
   }
 
   function step(request: () => Promise<unknown>, message: string) {
-    function done() {
+    async function done() {
       void view.showToast(message)
-      return order.refresh()
+      await Promise.all([order.refresh(), promiseTimeout(SETTLE_TIME)])
     }
     return action.run(request, done, { failed })
   }
