@@ -24,7 +24,11 @@ test.beforeEach(({ sandbox, loginAs }) => {
   return loginAs(gamers.get(BUYER)!.nickName)
 })
 
-test('a butler writes an order in the chat; the player pays it and asks it back', async ({ phone, sandbox, secondUser }) => {
+test('a butler writes an order in the chat; the player pays it and asks it back', async ({
+  phone,
+  sandbox,
+  secondUser,
+}) => {
   const { page, top, open } = phone
   const { world } = sandbox
   const { nickName } = world.gamerByTel(BUTLER)!

@@ -4,7 +4,11 @@ import { addPicture, button, dialogWith, tapTwice } from '../steps'
 
 const [BUYER, SELLER] = ['20007', '20002']
 
-test('three units are bought with a coupon, appealed, and the seller answers', async ({ phone, sandbox, secondUser }) => {
+test('three units are bought with a coupon, appealed, and the seller answers', async ({
+  phone,
+  sandbox,
+  secondUser,
+}) => {
   const { page, top, open, loginAs } = phone
   const { coupons, gamers, ledger, skillOrders } = sandbox.world
   ledger.deposit(BUYER, 100_00 - ledger.coins(BUYER), { type: '充值', summary: '充值' })

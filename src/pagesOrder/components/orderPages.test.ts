@@ -41,7 +41,10 @@ async function open(component: Component, address: string, replies: Replies) {
   const screen = new DOMWrapper(frame)
   async function tap(...texts: string[]) {
     for (const text of texts) {
-      await screen.findAll('button').findLast(button => button.text().includes(text))!.trigger('click')
+      await screen
+        .findAll('button')
+        .findLast(button => button.text().includes(text))!
+        .trigger('click')
       await wait()
     }
   }
@@ -63,11 +66,13 @@ afterEach(() => {
 })
 
 describe('the buy page', () => {
-  const service = (...prices: number[]) => () => ({
-    gamerId: '2',
-    nickname: '夜航船',
-    priceDesSpecs: prices.map(value => ({ id: `s${value}`, fieldName: '次', value })),
-  })
+  const service =
+    (...prices: number[]) =>
+    () => ({
+      gamerId: '2',
+      nickname: '夜航船',
+      priceDesSpecs: prices.map(value => ({ id: `s${value}`, fieldName: '次', value })),
+    })
   const offer = (): Replies => ({
     getMyVcoinBalance: () => 100,
     getSkillsrvDetailForCreateOrderBefore: service(12.5, 30),
@@ -86,7 +91,7 @@ describe('the buy page', () => {
   })
 
   it('returns to the first option when the chosen one is gone, and leaves after a success without data', async () => {
-    const redirect = vi.spyOn(router, 'redirectTo').mockReturnValue()
+    const redirect = vi.spyOn(router, 'redirectTo').mockReturnValue(undefined)
     const replies = offer()
     const { tap, sent } = await open(BuyServe, 'buyServe?id=1', replies)
     await tap('30币', '优惠券', '立减券', '确定')
@@ -94,7 +99,7 @@ describe('the buy page', () => {
     await leaveAndReturn()
     await tap('确认下单', '立即支付')
     expect(sent('create')).toMatchObject([{ skillsrvSpecId: 's12.5', couponId: null }])
-    expect(redirect).toHaveBeenCalledWith('/pagesOrder/index')
+    expect(redirect).toHaveBeenCalledWith('/pagesStdsrvOrder/index')
   })
 
   it.each([
@@ -111,7 +116,16 @@ describe('a customized order', () => {
   const openOrder = (fields: object, getMyVcoinBalance: () => unknown = () => 66) =>
     open(CustomUserOrderDetail, 'customUserOrderDetail?orderId=1', {
       getMyVcoinBalance,
-      getCustomizedOrder: () => ({ status: 'WAIT_PAY', orderIdentity: 'BUY', canRefund: true, payAmount: 66, payCutoffDt: 0, housekeepezAvuzeId: '2', buyGamerId: '1', ...fields }),
+      getCustomizedOrder: () => ({
+        status: 'WAIT_PAY',
+        orderIdentity: 'BUY',
+        canRefund: true,
+        payAmount: 66,
+        payCutoffDt: 0,
+        housekeepezAvuzeId: '2',
+        buyGamerId: '1',
+        ...fields,
+      }),
     })
 
   it.each<[object, (() => unknown) | undefined, string[]]>([
@@ -142,8 +156,11 @@ describe('a customized order', () => {
 })
 
 it('sends a review once, when it is complete', async () => {
-  const { screen, tap, sent } = await open(OrderComment, 'userOrder/orderComment?orderId=1&gamerId=2', { getDetail: () => ({ targetGamerId: '2' }) })
-  for (const [row, stars] of [5, 4, 3].entries()) await screen.findAll('[role=radio]')[row * 5 + stars - 1]!.trigger('click')
+  const { screen, tap, sent } = await open(OrderComment, 'userOrder/orderComment?orderId=1&gamerId=2', {
+    getDetail: () => ({ targetGamerId: '2' }),
+  })
+  for (const [row, stars] of [5, 4, 3].entries())
+    await screen.findAll('[role=radio]')[row * 5 + stars - 1]!.trigger('click')
   await tap('提交')
   expect(view.showToast).toHaveBeenLastCalledWith('请输入评价')
   await screen.get('textarea').setValue('很好')
@@ -152,7 +169,14 @@ it('sends a review once, when it is complete', async () => {
   await wait(1000)
   await tap('提交')
   expect(sent('submitGamerSkillsrvComment')).toEqual([
-    { skillsrvOrderId: '1', serviceExperience: 5, undertakingSpeed: 4, personnelAttitude: 3, content: '很好', screenshotImgs: null },
+    {
+      skillsrvOrderId: '1',
+      serviceExperience: 5,
+      undertakingSpeed: 4,
+      personnelAttitude: 3,
+      content: '很好',
+      screenshotImgs: null,
+    },
   ])
 })
 
@@ -166,11 +190,11 @@ describe('the pay result', () => {
     ['?orderId=1', failure('server_no_response'), 1, true],
     ['', status('PAY_SUCC'), 0, true],
   ])('case %#: %s', async (query, queryOrderPayStatus, requests, leaves) => {
-    const redirect = vi.spyOn(router, 'redirectTo').mockReturnValue()
+    const redirect = vi.spyOn(router, 'redirectTo').mockReturnValue(undefined)
     const { screen, sent } = await open(PayOrder, `userOrder/payOrder${query}`, { queryOrderPayStatus })
     await wait(60_000)
     expect(sent('queryOrderPayStatus')).toHaveLength(requests)
-    expect(redirect.mock.calls).toEqual(leaves ? [['/pagesOrder/index']] : [])
+    expect(redirect.mock.calls).toEqual(leaves ? [['/pagesStdsrvOrder/index']] : [])
     expect(screen.text().includes('付款成功')).toBe(!leaves)
   })
 })

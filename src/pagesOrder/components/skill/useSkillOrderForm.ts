@@ -14,8 +14,9 @@ type Need = [value: unknown, message: string]
 /** What the forms about a skill order share: the order of the page's query, a text, pictures and one submission. */
 export function useSkillOrderForm() {
   const { orderId = '', gamerId = '' } = usePage().query
-  const detail = useResource(() =>
-    http.get('/skillsrvOrder/getDetail/:orderId/:gamerId', { orderId, gamerId }).then(markRead),
+  const detail = useResource(
+    () => http.get('/skillsrvOrder/getDetail/:orderId/:gamerId', { orderId, gamerId }).then(markRead),
+    { enabled: () => !!orderId && !!gamerId },
   )
   const images = ref<UploadedImage[]>([])
   const files = computed(() =>
