@@ -26,6 +26,13 @@ export const services = {
   'post/star_x.png': sign('star-fill', 32, '#FEB010'),
   'task/task_star_x.png': sign('star-fill', 32, '#FF9723'),
   'task/task_star_y.png': sign('star-fill', 32, '#E3E3E3'),
+  'task/task_list_condition.png': svg(
+    120,
+    28,
+    icon('seal-check-fill', 12, 14, 24, '#E8830C'),
+    words('领取条件', 28, 22, 22, '#E8830C', 'font-weight="bold"'),
+  ),
+  'service/chat_icon.png': sign('chat-circle-dots-fill', 32, '#FBA31E'),
   'service/coming_soon.png': svg(
     72,
     24,

@@ -1,12 +1,11 @@
 import type { CustomerService } from '../../../src/api/support'
 import type { Gamer, World } from '../../world'
-import { picture } from '../../world/random'
 
 const rosters: Record<string, number[]> = {
   1001: [20002, 20003, 20040, 20012, 20006, 20008, 20010, 20014, 20016, 20018, 20020, 20021],
   1002: [20003, 20001, 20022, 20024, 20026, 20028],
   1006: [20002, 20030, 20032, 20034],
-  1009: [20038],
+  1009: [20038, 20005],
 }
 const intros = [
   '每晚八点到十一点在线，新手问题随便问',
@@ -16,9 +15,9 @@ const intros = [
 ]
 
 /** The gamers who answer a game's questions. */
-export const dutyGamersOf = ({ gamers }: World, gameId: string, me?: Gamer): CustomerService[] =>
+export const dutyGamersOf = ({ gamers, levels }: World, gameId: string, me?: Gamer): CustomerService[] =>
   (Object.hasOwn(rosters, gameId) ? rosters[gameId]! : []).map((id, i) => {
-    const { gamerId, nickName, avatar, sex, identity } = gamers.get(String(id))!
+    const { gamerId, nickName, avatar, sex } = gamers.get(String(id))!
     return {
       type: 'duty_gamer',
       gamerId,
@@ -26,7 +25,7 @@ export const dutyGamersOf = ({ gamers }: World, gameId: string, me?: Gamer): Cus
       avatar,
       sex,
       intro: intros[i % intros.length],
-      gamerExpLevelIco: identity && picture('icon', identity === 'STAR' ? 8 : 44, 72, 72),
+      gamerExpLevelIco: levels.iconOf(gamerId, gameId),
       isSelf: gamerId === me?.gamerId,
     }
   })
