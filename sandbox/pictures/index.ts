@@ -2,11 +2,13 @@ import type { PictureKind } from '../world/random'
 import { avatar } from './avatars'
 import { level, title } from './awards'
 import { createCanvas, svg } from './canvas'
+import { crest } from './clubs'
 import { banner, topic } from './covers'
 import { icon, logo } from './icons'
 import { qr } from './qr'
 import { scenes } from './scenes'
 import { cover, poster, service } from './services'
+import { card, cardback, goods } from './shop'
 import { sticker } from './stickers'
 
 /** Post images. Ten seeds form an album, which shares one scene. */
@@ -29,6 +31,10 @@ const draw: Record<PictureKind, (seed: number, width: number, height: number) =>
   qr,
   level,
   title,
+  goods,
+  card,
+  cardback,
+  crest,
 }
 
 const MAX_ENTRIES = 3000

@@ -1,5 +1,6 @@
 import { avatar } from './avatars'
 import { at, circle, fade, faint, line, path, rect, svg } from './canvas'
+import { clubLevelBadge, clubPosterBackdrop } from './clubs'
 import { glyph, icon } from './icons'
 
 const INK = '#242424'
@@ -113,6 +114,8 @@ const pictures: Record<string, () => string> = {
   'mine/camera.png': () => sourceTile('camera', ['#6FC7F2', '#3F8DE8']),
   'coupon/coubbg.jpg': couponBackdrop,
   'coupon/coup.png': couponEnvelope,
+  'share/gameClubShareBg.png': clubPosterBackdrop,
+  'share/gameClubShare_lv.png': clubLevelBadge,
   'post/hot.png': hot,
   'nav_more_icon2.png': () => svg(28, 14, path('M0 14L12 2q2-2 4 0L28 14z', '#fff')),
   'c2c/coupon-ed.png': afterCoupon,

@@ -39,6 +39,10 @@ export type PictureKind =
   | 'qr'
   | 'level'
   | 'title'
+  | 'goods'
+  | 'card'
+  | 'cardback'
+  | 'crest'
 
 /** The key of an image that is generated on request. Like an upload's key, it includes the size. */
 export const picture = (kind: PictureKind, seed: number, width: number, height: number) =>

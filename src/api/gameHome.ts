@@ -30,6 +30,8 @@ export interface GameHomeApi {
   'GET /game/getGameInfoOfLibraryV2': { input: { gameId: string }; reply: GameHome }
   'POST /game/followGame/:gameId': {}
   'POST /game/unfollowGame/:gameId': {}
+  'POST /game/gameAppointment': { input: { gameId: string; scene: string } }
+  'POST /game/cancelAppointment/:gameId': {}
   /** The content is HTML. */
   'GET /game/getGameToolInfo/:gameId': { reply: { content: string } | undefined }
   'GET /game/getGameTagList': { reply: GameTag[] }

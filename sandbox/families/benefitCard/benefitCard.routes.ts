@@ -1,9 +1,17 @@
 import type { BenefitCardApi } from '../../../src/api/benefitCard'
 import { mustExist, Refusal } from '../../reply'
 import { serve } from '../../routes'
+import { mustGame } from '../gameHome/rows'
 import { receiveStatusOf, validHolding } from './holdings'
+import { toCard } from './rows'
 
 export default serve<BenefitCardApi>(({ world }) => ({
+  'GET /benefitCard/getCardsOfGame': {
+    public({ me, input }) {
+      const { gameId } = mustGame(world, input.must('gameId', '请选择游戏'))
+      return world.benefitCards.cards.filter(card => card.gameId === gameId).map(card => toCard(world, card, me))
+    },
+  },
   'POST /benefitCard/receiveTodayGift': ({ me, input }) => {
     const cardId = input.must('cardId', '请选择权益卡')
     const card = mustExist(

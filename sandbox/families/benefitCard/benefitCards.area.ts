@@ -45,6 +45,7 @@ export default defineArea('benefitCards', ({ clock }) => {
   const held = (cardId: string, receiveCount: number, bagTotalCount: number, daysLeft: number): Holding => ({
     gamerId: '20001',
     cardId,
+    role: { roleName: '柚子不加糖', serverName: '一区·晨曦之城' },
     receiveCount,
     bagTotalCount,
     endsAt: clock.now() + daysLeft * DAY,

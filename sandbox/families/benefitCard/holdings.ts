@@ -6,6 +6,8 @@ import type { World } from '../../world'
 export interface Holding {
   gamerId: string
   cardId: string
+  /** Who gets the gifts in the game. */
+  role: { roleName: string; serverName: string }
   endsAt: number
   receiveCount: number
   bagTotalCount: number

@@ -34,6 +34,13 @@ export default serve<GameHomeApi>(({ world }) => {
     'POST /game/followGame/:gameId': ({ me, input }) => setFollow(me, input.must('gameId'), true),
     'POST /game/unfollowGame/:gameId': ({ me, input }) => setFollow(me, input.must('gameId'), false),
 
+    'POST /game/gameAppointment': ({ me, input }) => {
+      bookings.add(me.gamerId, mustGame(world, input.must('gameId', '请选择游戏')).gameId)
+    },
+    'POST /game/cancelAppointment/:gameId': ({ me, input }) => {
+      bookings.remove(me.gamerId, mustGame(world, input.must('gameId')).gameId)
+    },
+
     'GET /game/getGameToolInfo/:gameId': {
       public({ input }) {
         const content = pages.get(mustGame(world, input.must('gameId')).gameId)!.toolHtml

@@ -1,0 +1,45 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { afterEach, expect, it, vi } from 'vitest'
+import { useAppStore } from '@/store'
+import { router } from '@/utils/navigation/routerUtil'
+import { http } from '@/utils/network/http'
+import { view } from '@/utils/ui/viewUtil'
+import { openPage } from '../../../../../tests/inPage'
+import { useClubEntries } from './useClubEntries'
+
+vi.mock('@/utils/chat/imUtil')
+afterEach(() => vi.restoreAllMocks())
+
+const replies = {
+  founder: async () => ({ code: 'succ', data: [{ clubId: '1' }] }),
+  member: async () => ({ code: 'succ', data: [] }),
+  unbound: () => Promise.reject({ code: 'gamer.gamerNotBindDW', message: '未绑定' }),
+  failure: () => Promise.reject({ code: 'busy', message: '繁忙' }),
+}
+
+it.each([
+  ['isDwClubJoin', 'visitor', ['join']],
+  ['isDwClubJoin', 'founder', ['prompt']],
+  ['isDwClubJoin', 'member', ['join']],
+  ['isDwClubJoin', 'unbound', ['join']],
+  ['isDwClubJoin', 'failure', ['繁忙', 'join']],
+  ['goDwclubRelease', 'founder', ['/pagesGame/dwClub/release?gameId=7']],
+  ['goDwclubRelease', 'member', ['未检测到您的创始人身份']],
+  ['goDwclubRelease', 'unbound', []],
+  ['goDwclubRelease', 'failure', ['繁忙']],
+] as const)('%s, %s: %j', async (entry, who, expected) => {
+  const { global } = await openPage()
+  const seen: unknown[] = []
+  vi.spyOn(useAppStore(), 'isLogin', 'get').mockReturnValue(who !== 'visitor')
+  vi.spyOn(http, 'post').mockImplementation(replies[who === 'visitor' ? 'founder' : who])
+  vi.spyOn(view, 'showToast').mockImplementation(async text => void seen.push(text))
+  vi.spyOn(router, 'navigateTo').mockImplementation(url => void seen.push(url))
+  vi.spyOn(router, 'navigateDwclubJoin').mockImplementation(url => void seen.push(url))
+  const setup = () => useClubEntries({ gameId: '7', joinUrl: () => 'join', passesGate: async () => who !== 'unbound' })
+  const { vm } = mount({ setup, render: () => null }, { global })
+
+  vm[entry]()
+  await flushPromises()
+  if (vm.isGoClubDeclaration) seen.push('prompt')
+  expect(seen).toEqual(expected)
+})
