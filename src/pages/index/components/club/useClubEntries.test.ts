@@ -10,6 +10,9 @@ import { useClubEntries } from './useClubEntries'
 vi.mock('@/utils/chat/imUtil')
 afterEach(() => vi.restoreAllMocks())
 
+// One page for all cases: `isLogin` stays with the store that it has read first.
+const { global } = await openPage()
+
 const replies = {
   founder: async () => ({ code: 'succ', data: [{ clubId: '1' }] }),
   member: async () => ({ code: 'succ', data: [] }),
@@ -28,18 +31,21 @@ it.each([
   ['goDwclubRelease', 'unbound', []],
   ['goDwclubRelease', 'failure', ['繁忙']],
 ] as const)('%s, %s: %j', async (entry, who, expected) => {
-  const { global } = await openPage()
   const seen: unknown[] = []
-  vi.spyOn(useAppStore(), 'isLogin', 'get').mockReturnValue(who !== 'visitor')
+  useAppStore().loginToken = who === 'visitor' ? null : 'token'
   vi.spyOn(http, 'post').mockImplementation(replies[who === 'visitor' ? 'founder' : who])
   vi.spyOn(view, 'showToast').mockImplementation(async text => void seen.push(text))
   vi.spyOn(router, 'navigateTo').mockImplementation(url => void seen.push(url))
   vi.spyOn(router, 'navigateDwclubJoin').mockImplementation(url => void seen.push(url))
-  const setup = () => useClubEntries({ gameId: '7', joinUrl: () => 'join', passesGate: async () => who !== 'unbound' })
-  const { vm } = mount({ setup, render: () => null }, { global })
+  let entries!: ReturnType<typeof useClubEntries>
+  function setup() {
+    entries = useClubEntries({ gameId: '7', joinUrl: () => 'join', passesGate: async () => who !== 'unbound' })
+    return () => null
+  }
+  mount({ setup }, { global })
 
-  vm[entry]()
+  entries[entry]()
   await flushPromises()
-  if (vm.isGoClubDeclaration) seen.push('prompt')
+  if (entries.isGoClubDeclaration.value) seen.push('prompt')
   expect(seen).toEqual(expected)
 })
