@@ -4,7 +4,7 @@ import type { BarragePush, LoginNotifyPush, StdsrvSessionPush, UnreadNotifyPush 
 export type Notice = BarragePush | LoginNotifyPush | StdsrvSessionPush | UnreadNotifyPush
 type Listener = (gamerId: string, notice: Notice) => void
 
-type Counter = 'visitorNumber' | 'newFansNumber' | 'replyCommentNumber' | 'thumbsUpMeNumber'
+export type Counter = 'visitorNumber' | 'newFansNumber' | 'replyCommentNumber' | 'thumbsUpMeNumber'
 
 /** Server-initiated notifications. The chat subscribes and delivers them. */
 export function createNotices() {
@@ -31,8 +31,8 @@ export function createNotices() {
       }
     },
     unreadOf,
-    /** Increments an unread counter and pushes the new counts. */
-    count: (gamerId: string, counter: Counter) => setCount(gamerId, counter, unreadOf(gamerId)[counter] + 1),
+    /** Changes an unread counter and pushes the new counts. */
+    count: (gamerId: string, counter: Counter, by = 1) => setCount(gamerId, counter, unreadOf(gamerId)[counter] + by),
     /** The gamer has seen the list behind a counter. */
     read(gamerId: string, counter: Counter) {
       if (unreadOf(gamerId)[counter]) setCount(gamerId, counter, 0)

@@ -27,7 +27,7 @@ import {
 } from './drawing.mjs'
 import { gamerPictures } from './gamers.mjs'
 import { leaderboardPictures } from './leaderboards.mjs'
-import { messagePictures } from './messages.mjs'
+import { inboxPictures, messagePictures } from './messages.mjs'
 import { mine } from './mine.mjs'
 import { publishing } from './publishing.mjs'
 import { services } from './services.mjs'
@@ -312,6 +312,7 @@ const win = {
 }
 
 const pictures = {
+  ...inboxPictures,
   ...gamerPictures,
   ...leaderboardPictures,
   ...Object.fromEntries(Object.entries(app).map(([name, picture]) => [`static/app-plus/img/${name}`, picture])),

@@ -1,7 +1,7 @@
 import type { AboutApi, RichText } from '../../src/api/about'
 import { Refusal } from '../reply'
 import { serve } from '../routes'
-import { notices, texts } from '../world/texts'
+import { texts } from '../world/texts'
 
 function webPage({ title, content }: RichText) {
   const html =
@@ -10,15 +10,14 @@ function webPage({ title, content }: RichText) {
   return new Response(html, { headers: { 'content-type': 'text/html; charset=UTF-8' } })
 }
 
-function mustText(from: Record<string, RichText>, name: string) {
-  if (!Object.hasOwn(from, name)) throw new Refusal('not.found', '内容不存在')
-  return from[name]!
+function mustText(name: string) {
+  if (!Object.hasOwn(texts, name)) throw new Refusal('not.found', '内容不存在')
+  return texts[name]!
 }
 
-/** Agreements, explanations and notices. */
+/** Agreements and explanations. */
 export default serve<AboutApi>(() => ({
-  'GET /about/:kind': { public: ({ input }) => mustText(texts, input.text('kind')) },
-  'GET /notice/getNotice/:id': { public: ({ input }) => mustText(notices, input.text('id')) },
-  'GET /about/serviceAgreementHtml': { public: () => webPage(mustText(texts, 'getServiceAgreement')) },
-  'GET /about/policyHtml': { public: () => webPage(mustText(texts, 'getPolicy')) },
+  'GET /about/:kind': { public: ({ input }) => mustText(input.text('kind')) },
+  'GET /about/serviceAgreementHtml': { public: () => webPage(mustText('getServiceAgreement')) },
+  'GET /about/policyHtml': { public: () => webPage(mustText('getPolicy')) },
 }))

@@ -1,10 +1,10 @@
-/** Static texts: agreements and explanations by kind, and notices. */
+/** Static texts: agreements and explanations by kind. */
 import type { RichText } from '../../src/api/about'
 
 const COMPANY = 'Veltorix'
 
 /** "## " begins a heading, "- " an entry of a list; every other line is a paragraph. */
-function html(text: string): string {
+export function html(text: string): string {
   const lines = text
     .trim()
     .split('\n')
@@ -222,21 +222,3 @@ export const settlementRules = text(
     - 收入余额满100元即可提现
   `,
 )
-
-export const notices: Record<string, RichText> = {
-  1: text(
-    '社区公约更新',
-    `
-    为了让大家聊得更舒服,我们更新了社区公约:新增对剧透内容的说明。发布剧透前,请在标题中注明。
-    感谢每一位认真发帖的玩家。
-  `,
-  ),
-  2: text(
-    '周末组队活动',
-    `
-    本周六、周日20:00至22:00,完成三局组队即可获得限定头像框。
-    - 需与至少一位好友同队
-    - 奖励将在次周一发放至消息中心
-  `,
-  ),
-}

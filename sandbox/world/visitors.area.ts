@@ -1,26 +1,15 @@
 import { DAY, HOUR, MINUTE } from '../clock'
 import type { World } from '.'
 import { defineArea } from './area'
+import { createFeed } from './feed'
 import { people } from './people'
 
-export interface Visit {
-  visitorId: string
-  time: number
-}
-
 /** Who has looked at whose home page. */
-function createVisitors({ clock, notices }: World) {
-  const visits = new Map<string, Visit[]>()
-  /** Each visitor once, the latest first. */
-  const of = (gamerId: string): readonly Visit[] => visits.get(gamerId) ?? []
-
-  /** Records a visit. Somebody who comes again before the gamer has read the list is counted once. */
-  function add(gamerId: string, visitorId: string) {
-    if (gamerId === visitorId) return
-    const unread = of(gamerId).slice(0, notices.unreadOf(gamerId).visitorNumber)
-    const others = of(gamerId).filter(visit => visit.visitorId !== visitorId)
-    visits.set(gamerId, [{ visitorId, time: clock.now() }, ...others])
-    if (!unread.some(visit => visit.visitorId === visitorId)) notices.count(gamerId, 'visitorNumber')
+function createVisitors(world: World) {
+  const { clock, notices } = world
+  const visits = createFeed<{ visitorId: string }>(world, 'visitorNumber')
+  const add = (gamerId: string, visitorId: string) => {
+    if (gamerId !== visitorId) visits.add(gamerId, visitorId, { visitorId })
   }
 
   const { gamerId } = people[0]!
@@ -33,7 +22,7 @@ function createVisitors({ clock, notices }: World) {
   seed(4, 2 * HOUR)
   seed(6, 10 * MINUTE)
 
-  return { of, add }
+  return { of: visits.of, add }
 }
 
 declare module './area' {

@@ -6,7 +6,6 @@ export interface RichText {
 
 export interface AboutApi {
   'GET /about/:kind': { reply: RichText }
-  'GET /notice/getNotice/:id': { reply: RichText }
   /** Whole web pages, for a web view. */
   'GET /about/serviceAgreementHtml': { reply: Response }
   'GET /about/policyHtml': { reply: Response }

@@ -8,6 +8,16 @@ export interface MyGroupRow {
   name: string
 }
 
+/** Somebody's request to join a group that the user manages. */
+export interface GroupJoinApply {
+  groupJoinApplyId: string
+  applyGamerAvatar: string
+  applyGamerName: string
+  groupName: string
+  applyReason: string
+  applyStatus: 'PENDING' | 'EXPIRE' | 'PASS' | 'REJECT'
+}
+
 export interface GroupApi {
   'POST /group/getGamerCreateAndJoinGroupInfoList': { input: PageQuery; reply: MyGroupRow[] }
   /** False: the user has to apply. */
@@ -15,6 +25,10 @@ export interface GroupApi {
   'GET /group/isMemberOfGroup/:groupId': { reply: boolean }
   /** Accepts the leader's invitation. Replies with the group's id in the chat. */
   'POST /group/apply/approveGroupLeaderJoin/:groupInviteRecordId': { reply: string }
+  'GET /group/isMemberOfGroupByImRoomId/:imRoomId': { reply: boolean }
+  'GET /group/getGroupJoinApplyForNotify/:customId': { reply: GroupJoinApply }
+  'POST /group/apply/acceptJoin': { input: { groupJoinApplyId: string; isPass: true } }
+  'POST /group/apply/rejectJoin': { input: { groupJoinApplyId: string; isPass: false; rejectReason: string } }
 }
 
 declare module './contract' {

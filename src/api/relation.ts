@@ -21,7 +21,9 @@ export interface RelationGamerRow {
   nickName: string
   gamerIdentity?: AuthorInfo['gamerIdentity']
   signature?: string
-  followStatus: 'mutual' | 'oneWay'
+  followStatus: 'mutual' | 'oneWay' | 'single'
+  /** Of a fan: when the following began. */
+  createDtStr?: string
 }
 
 /** A gamer who is followed and follows back. */

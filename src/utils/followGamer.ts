@@ -9,3 +9,10 @@ export async function followGamer(gamerId: Id, title = '关注成功') {
   void view.showToast({ title, position: 'bottom' })
   mixin_emitPostFollow(gamerId, true)
 }
+
+/** The reverse of `followGamer`. */
+export async function unfollowGamer(gamerId: Id) {
+  await http.post('/relation/unfollowGamer', { gamerTargetId: gamerId })
+  void view.showToast({ title: '取关成功', position: 'bottom' })
+  mixin_emitPostFollow(gamerId, false)
+}

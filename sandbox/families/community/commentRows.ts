@@ -7,7 +7,7 @@ import type { Comment } from '../../world/community/comments'
 import { authorOf } from './rows'
 import { howLongAgo } from './format'
 
-const typeOf = ({ top, replyTo }: Comment): CommentType => (!top ? 'C' : replyTo === top ? 'R' : 'S')
+export const typeOf = ({ top, replyTo }: Comment): CommentType => (!top ? 'C' : replyTo === top ? 'R' : 'S')
 
 /** Without those of gamers whom the viewer has blocked. */
 export function visibleTo({ community }: World, me: Gamer | undefined, comments: Comment[]): Comment[] {

@@ -22,10 +22,12 @@ function contentOf({ accounts }: World, gamerId: string, input: Input<PostCommen
 
 /** Comments, replies and their likes. */
 export default serve<PostCommentApi>(({ world }) => {
-  const { comments } = world
+  const { comments, interactions } = world
 
-  const likedIn = (input: Input<{ blogPostId: string; postCommentId: string }>) =>
-    comments.must(input.must('postCommentId'), mustPost(world, input.must('blogPostId')))
+  function likedIn(input: Input<{ blogPostId: string; postCommentId: string }>) {
+    const post = mustPost(world, input.must('blogPostId'))
+    return [post, comments.must(input.must('postCommentId'), post)] as const
+  }
 
   return {
     'POST /postComment/pagePostCommentForPostDetail': {
@@ -54,22 +56,16 @@ export default serve<PostCommentApi>(({ world }) => {
       if (image && (isReply || !post.question)) throw new Refusal('param.error', '只有回答可以带图片')
 
       const comment = comments.add(post, { gamerId, content, image, replyTo })
-      const addressee = (replyTo ?? post).gamerId
-      if (addressee !== gamerId) world.notices.count(addressee, 'replyCommentNumber')
+      interactions.commented(post, comment)
       return {
         ...commentRowOf(world, post, comment, me),
         ...(!isReply && winBy('PL', post.redPacket, world.clock.now(), gamerId)),
       }
     },
 
-    'POST /postComment/clickPostCommentThumbsUp': ({ me: { gamerId }, input }) => {
-      const { commentId, gamerId: author } = likedIn(input)
-      if (author !== gamerId && !comments.likes.has(commentId, gamerId)) world.notices.count(author, 'thumbsUpMeNumber')
-      comments.likes.add(commentId, gamerId)
-    },
-    'POST /postComment/cancelPostCommentThumbsUp': ({ me, input }) => {
-      comments.likes.remove(likedIn(input).commentId, me.gamerId)
-    },
+    'POST /postComment/clickPostCommentThumbsUp': ({ me, input }) => interactions.like(me.gamerId, ...likedIn(input)),
+    'POST /postComment/cancelPostCommentThumbsUp': ({ me, input }) =>
+      interactions.unlike(me.gamerId, ...likedIn(input)),
 
     'POST /postComment/gamerDeletePostComment': ({ me, input }) => {
       const comment = comments.must(input.must('postCommentId'))

@@ -12,7 +12,7 @@ import { detailOf } from './rows'
 
 /** Post lists, one post, likes, and the end of a post. */
 export default serve<PostApi>(({ world }) => {
-  const { community } = world
+  const { community, interactions } = world
 
   return {
     'POST /post/pageQueryPosts': {
@@ -34,13 +34,12 @@ export default serve<PostApi>(({ world }) => {
 
     // Idempotent, so that a request whose response was lost can be repeated.
     'POST /post/clickPostThumbsUp': ({ me: { gamerId }, input }) => {
-      const { postId, redPacket, gamerId: author } = mustPost(world, input.must('blogPostId'))
-      if (author !== gamerId && !community.likes.has(postId, gamerId)) world.notices.count(author, 'thumbsUpMeNumber')
-      community.likes.add(postId, gamerId)
-      return winBy('DZ', redPacket, world.clock.now(), gamerId)
+      const post = mustPost(world, input.must('blogPostId'))
+      interactions.like(gamerId, post)
+      return winBy('DZ', post.redPacket, world.clock.now(), gamerId)
     },
     'POST /post/cancelPostThumbsUp': ({ me, input }) => {
-      community.likes.remove(mustPost(world, input.must('blogPostId')).postId, me.gamerId)
+      interactions.unlike(me.gamerId, mustPost(world, input.must('blogPostId')))
     },
 
     'GET /post/deletePost/:postId': ({ me: { gamerId }, input }) => {

@@ -4,6 +4,7 @@ import { paged } from '../../paging'
 import { Refusal } from '../../reply'
 import { serve } from '../../routes'
 import type { Gamer } from '../../world'
+import { howLongAgo } from './format'
 
 const STRIP = 5
 const PAGE_SIZE = 20
@@ -19,7 +20,7 @@ const toFriend = ({ gamerId, avatar, nickName, identity, signature, isOffline }:
 
 /** Whom a gamer follows, and which circles are the gamer's own. */
 export default serve<RelationApi & CircleApi>(({ world }) => {
-  const { gamers, games } = world
+  const { gamers, games, interactions } = world
   const { follows, blocks, circles } = world.community
 
   const followedBy = (me: Gamer) => [...follows.of(me.gamerId)].flatMap(id => gamers.get(id) ?? [])
@@ -37,7 +38,10 @@ export default serve<RelationApi & CircleApi>(({ world }) => {
 
   return {
     'POST /relation/getMyFansList': ({ me, input }) => {
-      const page = paged(input, fansOf(me), 'gamerId', fan => toRow(me, fan), PAGE_SIZE)
+      const since = (fan: Gamer) => interactions.followedAt(fan.gamerId, me.gamerId)
+      const toFan = (fan: Gamer) => ({ ...toRow(me, fan), createDtStr: howLongAgo(since(fan), world.clock.now()) })
+      const fans = fansOf(me).sort((a, b) => since(b) - since(a))
+      const page = paged(input, fans, 'gamerId', toFan, PAGE_SIZE)
       world.notices.read(me.gamerId, 'newFansNumber')
       return page
     },
@@ -50,11 +54,10 @@ export default serve<RelationApi & CircleApi>(({ world }) => {
       if (!gamers.has(target)) throw new Refusal('gamer.unknown', '用户不存在')
       if (target === me.gamerId) throw new Refusal('gamer.self', '不能关注自己')
       blocks.remove(me.gamerId, target)
-      if (!follows.has(me.gamerId, target)) world.notices.count(target, 'newFansNumber')
-      follows.add(me.gamerId, target)
+      interactions.follow(me.gamerId, target)
     },
     'POST /relation/unfollowGamer': ({ me, input }) => {
-      follows.remove(me.gamerId, input.must('gamerTargetId'))
+      interactions.unfollow(me.gamerId, input.must('gamerTargetId'))
     },
 
     'GET /relation/listQueryHomeFollowGamerList': ({ me }) => {

@@ -1,4 +1,4 @@
-import type { GroupApi, MyGroupRow } from '../../../src/api/group'
+import type { GroupApi, GroupJoinApply, MyGroupRow } from '../../../src/api/group'
 import type { Group } from '../../chat/rooms'
 import { chatUser } from '../../chat/users'
 import { paged } from '../../paging'
@@ -12,7 +12,7 @@ const toRow = ({ groupID, avatar, name }: Group): MyGroupRow => ({
 })
 
 /** A group has the same id here and in the chat. */
-export default serve<GroupApi>(({ world: { chat, groupInvites, accounts } }) => {
+export default serve<GroupApi>(({ world: { chat, groupInvites, joinRequests, accounts, gamers } }) => {
   function mustGroup(groupId: string) {
     try {
       return chat.group(groupId)
@@ -51,5 +51,25 @@ export default serve<GroupApi>(({ world: { chat, groupInvites, accounts } }) => 
       groupInvites.open.delete(id)
       return groupId
     },
+
+    'GET /group/isMemberOfGroupByImRoomId/:imRoomId': ({ me, input }) =>
+      chat.groupsOf(chatUser(me.gamerId)).some(({ groupID }) => groupID === input.must('imRoomId')),
+
+    'GET /group/getGroupJoinApplyForNotify/:customId': ({ me, input }): GroupJoinApply => {
+      const { id, gamerId, groupName, reason, status } = joinRequests.must(input.must('customId'), me.gamerId)
+      const { avatar, nickName } = gamers.get(gamerId)!
+      return {
+        groupJoinApplyId: id,
+        applyGamerAvatar: avatar,
+        applyGamerName: nickName,
+        groupName,
+        applyReason: reason,
+        applyStatus: status,
+      }
+    },
+    'POST /group/apply/acceptJoin': ({ me, input }) =>
+      joinRequests.accept(joinRequests.must(input.must('groupJoinApplyId'), me.gamerId)),
+    'POST /group/apply/rejectJoin': ({ me, input }) =>
+      joinRequests.reject(joinRequests.must(input.must('groupJoinApplyId'), me.gamerId)),
   }
 })

@@ -167,5 +167,5 @@ test("whoever orders an approved service pays its price and gets the seller's au
     memberCardId: null,
   })
   expect(world.skillOrders.must(orderId!).hold.amount).toBe(4500)
-  expect(sendText).toHaveBeenCalledExactlyOnceWith({ from: cast.beginner, to: BUYER }, '马上到')
+  expect(sendText).toHaveBeenLastCalledWith({ from: cast.beginner, to: BUYER }, '马上到')
 })

@@ -7,7 +7,7 @@ import { WebSocket } from 'ws'
 import type { ChatMessage, ServiceFrame } from '../../../src/api/chat'
 import { APP_ID } from '../../chat'
 import { attachChat } from '../../chat/socket'
-import { chatUser } from '../../chat/users'
+import { chatUser, NOTICES } from '../../chat/users'
 import { BUYER, GAMER, openService } from './openService'
 
 /** A card's kind, or the new status in a change of the group's fields. */
@@ -35,7 +35,7 @@ async function openGroup(story: string) {
     const received: ChatMessage[] = []
     socket.on('message', data => {
       const frame = JSON.parse(String(data)) as ServiceFrame
-      received.push(...(frame.events?.onMessageReceived ?? []))
+      received.push(...(frame.events?.onMessageReceived ?? []).filter(({ from }) => from !== NOTICES))
       if (frame.id) socket.emit('response', frame)
     })
     async function request(method: string, ...args: unknown[]) {

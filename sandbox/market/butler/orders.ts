@@ -14,6 +14,8 @@ const cardKinds: Partial<Record<Row['card'], ButlerOrderMessageData['businessID'
   REFUNDING: 'customized_skill_srv_apply_refund',
 }
 
+const pageOf = ({ id }: ButlerOrder) => `/pagesOrder/customUserOrderDetail?orderId=${id}`
+
 export function createButlerOrders(world: World) {
   const { accounts, chat, clock, gamers, ledger } = world
   const all: ButlerOrder[] = []
@@ -37,6 +39,13 @@ export function createButlerOrders(world: World) {
       card,
       `[定制订单] ${text}`,
     )
+    world.notifications.send(by === 'buyer' ? butlerId : buyerId, {
+      notifyType: 'skillSrv',
+      title: '定制订单',
+      content: `「${titleOf(order)}」${text}`,
+      customLogoUrl: zone.logoImg,
+      url: pageOf(order),
+    })
   }
 
   function pay(order: ButlerOrder) {
@@ -45,7 +54,7 @@ export function createButlerOrders(world: World) {
       type: '定制订单',
       summary: titleOf(order),
       facts: { 订单编号: order.id },
-      link: { text: '查看订单', url: `/pagesOrder/customUserOrderDetail?orderId=${order.id}` },
+      link: { text: '查看订单', url: pageOf(order) },
     })
   }
 

@@ -30,7 +30,14 @@ function postCards({ gamers, chat }: World, order: Order, sender: Side) {
   post({ businessID: 'c2c_srv_order', ...common, title, msg: cause && causeTexts[cause] }, `[订单] ${title}`)
 }
 
-function push({ notices }: World, order: Order, side: Side) {
+function push({ notices, notifications }: World, order: Order, side: Side) {
+  notifications.send(partyOf(order, side), {
+    notifyType: 'skillSrv',
+    title: `订单${stateNames[order.state]}`,
+    content: `你${side === 'buyer' ? '购买' : '提供'}的「${titleOf(order)}」${stateNames[order.state]}，点击查看订单。`,
+    customLogoUrl: order.productImg,
+    url: `/pagesC2cOrder/${side === 'buyer' ? 'user' : 'srv'}/detail?orderId=${order.orderId}`,
+  })
   const common = { ...summaryOf(order), desc: stateNames[order.state], gamerId: partyOf(order, otherSide(side)) }
   notices.send(
     partyOf(order, side),

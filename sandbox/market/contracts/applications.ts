@@ -48,6 +48,18 @@ export function createApplications(world: World) {
   }
   function move(application: Application, status: FormStatus, failReason?: string) {
     Object.assign(application, { status, failReason, enteredAt: clock.now() })
+    const content = {
+      APPLY: '你的申请正在审核中。',
+      ACTIVATING: '你的申请已通过审核，经纪人会联系你完成签约。',
+      PASS: '你的申请已通过，点击查看。',
+      FAIL: `你的申请未通过：${failReason}`,
+    }[status]
+    world.notifications.send(application.gamerId, {
+      notifyType: 'qvp',
+      title: 'vazUZE申请',
+      content,
+      url: '/pagesContract/index',
+    })
   }
 
   return {

@@ -6,6 +6,7 @@ import { savingOf } from '../coupons'
 import { checkMayTrade, checkRealName } from '../eligibility'
 import { SETTLEMENT_TIME } from '../ledger'
 import { createLifeCycle } from '../lifeCycle'
+import { announce } from './announce'
 import { SERVICE_TIME, table, type Row, type SkillOrder, type Statement } from './table'
 
 interface Request {
@@ -29,6 +30,9 @@ export function createSkillOrders(world: World) {
     before({ hold, sellerId, coupon }, { money }) {
       if (money) hold[money](sellerId)
       if (money === 'back' && coupon) coupons.giveBack(coupon)
+    },
+    announce: (order, { action }) => {
+      if (action !== 'review') announce(world, order)
     },
     refusal: () => refused('当前订单状态不支持此操作'),
   })
@@ -72,6 +76,7 @@ export function createSkillOrders(world: World) {
     }
     all.push(order)
     lifeCycle.start(order)
+    announce(world, order)
     return order
   }
 

@@ -4,7 +4,7 @@ import type { StandardReview } from '../catalogue'
 import { createLifeCycle } from '../lifeCycle'
 import { createDispatch } from './dispatch'
 import { createGroups } from './groups'
-import { sendCard, sendPush } from './messages'
+import { sendCard, sendNotification, sendPush } from './messages'
 import { hasOrder, type Group, type OrderGroup, type Side } from './records'
 import { states } from './states'
 import { table, type Action, type Row } from './table'
@@ -69,6 +69,10 @@ export function createEngine(world: World) {
     for (const card of cards) sendCard(world, group, card)
     if (push?.buyer) sendPush(world, group, group.buyerId, push.buyer)
     if (push?.gamer && gamerId) sendPush(world, group, gamerId, push.gamer)
+    if (hasOrder(group)) {
+      if (push?.buyer && by !== 'buyer') sendNotification(world, group, group.buyerId)
+      if (push?.gamer && by !== 'gamer' && group.gamer) sendNotification(world, group, group.gamer.gamerId)
+    }
     dispatch.schedule()
   }
 

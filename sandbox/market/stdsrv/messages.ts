@@ -2,8 +2,9 @@ import type { StdsrvSessionPush } from '../../../src/api/push'
 import type { StdsrvCard } from '../../../src/api/stdsrvGroup'
 import { DAY, SECOND } from '../../clock'
 import type { World } from '../../world'
-import { acceptanceOf, type Group } from './records'
+import { acceptanceOf, type Group, type OrderGroup } from './records'
 import { AUTO_COMMENT_TIME, CONFIRM_TIME, RESPONSE_TIME } from './rules'
+import { viewOf } from './states'
 
 const pushes = {
   new_order: ({ order }) => ({ desc: order ? '你有一个新订单' : '有客户向你咨询' }),
@@ -63,4 +64,20 @@ export function sendCard({ chat, gamers }: World, group: Group, businessID: Stds
     case 'stdsrv_action_echo':
       return send({ businessID }, '客户已响应')
   }
+}
+
+/** Leaves the order's state in one side's system notifications. */
+export function sendNotification(
+  { notifications }: World,
+  { state, buyerId, product, order }: OrderGroup,
+  gamerId: string,
+) {
+  const isGamer = gamerId !== buyerId
+  const { text, tips } = viewOf(state, isGamer)
+  notifications.send(gamerId, {
+    notifyType: 'skillSrv',
+    title: `订单${text}`,
+    content: `「${product.name}」${tips}`,
+    url: `/pagesStdsrvOrder/${isGamer ? 'srv' : 'user'}/detail?orderId=${order.orderId}`,
+  })
 }

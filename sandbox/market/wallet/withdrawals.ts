@@ -6,7 +6,7 @@ import type { World } from '../../world'
 import { checkRealName } from '../eligibility'
 import type { Hold } from '../ledger'
 import { createLifeCycle, type Stateful, type Transition } from '../lifeCycle'
-import type { Cents } from '../money'
+import { toCoins, type Cents } from '../money'
 
 export interface Withdrawal extends Stateful {
   id: string
@@ -28,6 +28,7 @@ const table: Row[] = [
 ]
 
 const MINIMUM = 100_00
+const pageOf = (id: string) => `/pagesWallet/withdrawalRecordDetail?id=${id}`
 const refused = (message: string) => new Refusal('withdraw.refused', message)
 
 export function createWithdrawals(world: World) {
@@ -37,8 +38,19 @@ export function createWithdrawals(world: World) {
   const lifeCycle = createLifeCycle<Withdrawal, Row>(clock, {
     table,
     before: ({ hold }, { money }) => hold[money](),
+    announce,
     refusal: () => refused('该提现已处理'),
   })
+
+  function announce({ id, gamerId, state, hold, failReason }: Withdrawal) {
+    const { title, outcome } = {
+      PROC: { title: '提现申请已提交', outcome: '正在处理，预计24小时内到账' },
+      SUCC: { title: '提现成功', outcome: '已扣除税费并打款到Halvena账号' },
+      FAIL: { title: '提现失败', outcome: `已退回收入余额${failReason ? `：${failReason}` : ''}` },
+    }[state]
+    const content = `你申请提现的${toCoins(hold.amount)}元${outcome}。`
+    world.notifications.send(gamerId, { notifyType: 'wallet', title, content, url: pageOf(id) })
+  }
 
   /** Newest first. */
   const of = (gamerId: string) => [...all.values()].filter(withdrawal => withdrawal.gamerId === gamerId).reverse()
@@ -90,12 +102,13 @@ export function createWithdrawals(world: World) {
         type: '提现',
         summary: '提现到Halvena账号',
         facts: { 提现单号: id },
-        link: { text: '查看提现详情', url: `/pagesWallet/withdrawalRecordDetail?id=${id}` },
+        link: { text: '查看提现详情', url: pageOf(id) },
       }
       const hold = ledger.pay(gamerId, amount, purpose, 'income')
       const withdrawal: Withdrawal = { id, gamerId, state: 'PROC', hold, account, createdAt: now, enteredAt: now }
       all.set(id, withdrawal)
       lifeCycle.start(withdrawal)
+      announce(withdrawal)
       return withdrawal
     },
   }

@@ -44,6 +44,7 @@ export function createComments(world: World) {
     /** Comment id -> gamers who like it. */
     likes: createLinks(),
 
+    exists: ({ commentId }: Comment) => byId.has(commentId),
     /** With a post, only a comment of that post will do. */
     must(commentId: string, post?: Post): Comment {
       const comment = byId.get(commentId)
