@@ -144,4 +144,10 @@ test('a seller changes the whole profile, and a buyer sees it', async ({
   expect((await voice).ok()).toBe(true)
   await buyer.open('/pagesTabbar/serviceC2C/index')
   expect(await describePicture(buyer.top.locator('img[src*="srv_gamer_img"]'))).toBe('343x330 f00 0f0 00f ff0')
+
+  await buyer.open('/pagesGamer/gamer?gamerId=20002')
+  for (const text of [NICKNAME, '双鱼座', '海口', '<b>深夜</b>发车'])
+    await expect(buyer.top.locator('.gamer-head')).toContainText(text)
+  await button(buyer.top, '关于TA').tap()
+  await expect(buyer.top.locator('.gamer-about li')).toHaveCount(5)
 })
