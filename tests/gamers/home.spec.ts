@@ -19,7 +19,13 @@ test('a follow that fails is taken back; one that succeeds shows on the cards an
   await expect(top.locator('.post-follow').first()).toBeVisible()
 
   const { until, release } = gate()
-  sandbox.faults.add({ path: '/relation/followGamer', until, body: { code: 'busy', message: '稍后再试' }, status: 200, times: 1 })
+  sandbox.faults.add({
+    path: '/relation/followGamer',
+    until,
+    body: { code: 'busy', message: '稍后再试' },
+    status: 200,
+    times: 1,
+  })
   await follow.tap()
   await expect(follow).toBeHidden()
   await expect(head).toContainText(`${fans}粉丝`)
@@ -36,13 +42,15 @@ test('a follow that fails is taken back; one that succeeds shows on the cards an
 
   await button(top, '首页').tap()
   await button(top.locator('.scene-bar'), '关注').tap()
-  await expect(top.locator('.post-item', { hasText: '冷门选手' }).first()).toBeVisible()
+  const authors = top.locator('.waterfall-author')
+  await expect(authors.filter({ hasNotText: '冷门选手' })).toHaveCount(0)
+  await expect(authors.first()).toContainText('冷门选手')
 })
 
 test('profile, post, author, post: ten pages deep and back', async ({ top, open, loginAs, sandbox }) => {
   test.slow()
   await loginAs()
-  await open(home('20014'))
+  await open(home('20026')) // the first card needs no scrolling
   const card = top.locator('.post-item').first()
   const postId = await card.getAttribute('data-post-id')
   const likes = sandbox.world.community.likes
@@ -78,7 +86,12 @@ test("one's own page has no follow and no report, and its review can be deleted"
   await expect(top.getByText('暂无点评')).toBeVisible()
 })
 
-test('a visitor meets an unknown gamer, a deleted one, a failure and the login', async ({ page, top, open, sandbox }) => {
+test('a visitor meets an unknown gamer, a deleted one, a failure and the login', async ({
+  page,
+  top,
+  open,
+  sandbox,
+}) => {
   await open(home('1'))
   await expect(top.getByText('用户不存在')).toBeVisible()
   await expect(page.getByText('用户不存在')).toHaveCount(1)
