@@ -1,0 +1,5 @@
+import { router } from '@/utils/navigation/routerUtil'
+
+/** A game's tasks by their reward: "JYZ" is experience. */
+export const openTasks = (gameId: string, type: 'JYZ' | 'SF' = 'JYZ') =>
+  router.navigateToWithParams('/pagesTask/index', { gameId, type })

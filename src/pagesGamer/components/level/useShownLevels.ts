@@ -1,0 +1,40 @@
+import type { GamerGameLevel } from '@/api/gamerLevel'
+import { useAction } from '@/composables/useAction'
+import { useResource } from '@/composables/useResource'
+import { http } from '@/utils/network/http'
+import { sameId } from '@/utils/sameId'
+import { view } from '@/utils/ui/viewUtil'
+
+export const MAX_SHOWN = 3
+
+/** The user's levels, and the choice of those that are worn. One change runs at a time. */
+export function useShownLevels() {
+  const levels = useResource(() => http.post('/gamerExp/getGamerLevelList', {}))
+  const action = useAction()
+
+  function patch(level: GamerGameLevel, isShow: boolean) {
+    const list = levels.data!
+    const isIt = ({ achievementId }: GamerGameLevel) => sameId(achievementId, level.achievementId)
+    const row = list.gamerLevels.find(isIt)
+    if (row) row.isShow = isShow
+    list.showGamerLevels = [...list.showGamerLevels.filter(worn => !isIt(worn)), ...(isShow ? [level] : [])]
+  }
+
+  function change(level: GamerGameLevel, isShow: boolean) {
+    const path = isShow ? '/gamerExp/setShowGamerLevel/:achievementId' : '/gamerExp/removeShowGamerLevel/:achievementId'
+    return action.run(
+      () => http.post(path, { achievementId: level.achievementId }),
+      ({ data }) => {
+        if (data) patch(level, isShow)
+      },
+    )
+  }
+
+  async function showGameLevels(level: GamerGameLevel) {
+    if (action.busy) return
+    if (levels.data!.showGamerLevels.length < MAX_SHOWN) await change(level, true)
+    else void view.showToast(`最多可佩带${MAX_SHOWN}个等级~`)
+  }
+
+  return { levels, showGameLevels, hideGamerLevels: (level: GamerGameLevel) => change(level, false) }
+}

@@ -1,0 +1,8 @@
+import type { TitleLevelRecord } from '@/api/gamerTitle'
+
+/** The highest level that the gamer holds; of equals, the first. */
+export const heldTitle = (records: TitleLevelRecord[] = []) =>
+  records
+    .filter(({ titleRecordId }) => titleRecordId)
+    .sort((a, b) => b.titleLevelIndex - a.titleLevelIndex)
+    .at(0)
