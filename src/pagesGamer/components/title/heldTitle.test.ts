@@ -1,0 +1,14 @@
+import { expect, test } from 'vitest'
+import type { TitleLevelRecord } from '@/api/gamerTitle'
+import { heldTitle } from './heldTitle'
+
+const record = (titleLevelIndex: number, titleRecordId?: string) =>
+  ({ titleLevelIndex, titleRecordId }) as TitleLevelRecord
+
+test.each([
+  [[record(3), record(1, 'a'), record(2, 'b'), record(2, 'c')], 'b'],
+  [[record(0, 'a')], 'a'],
+  [[record(1, ''), record(2)], undefined],
+])('the highest level held is shown: %#', (records, shown) => {
+  expect(heldTitle(records)?.titleRecordId).toBe(shown)
+})
