@@ -7,7 +7,7 @@ vi.mock('@/utils/chat/imUtil')
 
 const OFFLINE = { code: 'device_no_network' }
 const GONE = { code: 'data_not_found' }
-type Outcome = { data?: string | number | null } | { code: string }
+type Outcome = { data?: unknown } | { code: string }
 
 function setup(options?: Parameters<typeof useResource>[1]) {
   const requests: ((outcome: Outcome) => void)[] = []
@@ -74,4 +74,15 @@ it('only the newest response counts, ends every wait, and is ignored after the c
   scope.stop()
   await respond({ data: 'late' })
   expect(shown()).toEqual(['ready', 'new'])
+})
+
+it('a patch shows at once, and an older response does not undo it', async () => {
+  const { resource, requests, respond } = setup()
+  await respond({ data: { name: 'old' } })
+  resource.patch({ name: 'first' })
+  expect(requests).toHaveLength(1)
+  void resource.refresh()
+  resource.patch({ name: 'second' })
+  await respond({ data: { name: 'first' } }, 1)
+  expect([resource.data, requests.length]).toEqual([{ name: 'second' }, 3])
 })

@@ -16,6 +16,8 @@ export interface Resource<Data> {
   refresh(): Promise<void>
   /** Clears what is shown, then requests again. Never rejects. */
   reload(): Promise<void>
+  /** Shows a saved change at once. A request under way is repeated, or it would bring the old value back. */
+  patch(changes: Partial<Data>): void
 }
 
 interface Options<Data> {
@@ -91,8 +93,13 @@ export function useResource<Data>(
     return refresh()
   }
 
+  function patch(changes: Partial<Data>) {
+    if (data.value) Object.assign(data.value, changes)
+    if (waiting.length) void refresh()
+  }
+
   watch([() => JSON.stringify(key?.()), enabled], ([now], [before]) => void (now === before ? refresh() : reload()))
   void refresh()
 
-  return reactive({ data, state, error, refresh, reload })
+  return reactive({ data, state, error, refresh, reload, patch })
 }

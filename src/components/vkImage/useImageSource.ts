@@ -15,8 +15,8 @@ export interface ImageSource {
 const RETRIES = 2
 const BROKEN = mCosImg('img_error2.png')
 
-/** An image's URL, with retries and fallbacks when it fails to load. */
-export function useImageSource(image: ImageSource) {
+/** An image's URL, with retries and fallbacks when it fails to load. `onBroken` runs when none of them has helped. */
+export function useImageSource(image: ImageSource, onBroken?: () => void) {
   const realSrc = ref('')
   const state = ref<'loading' | 'shown' | 'failed'>('loading')
   /** The remote image behind a cached file. */
@@ -51,6 +51,11 @@ export function useImageSource(image: ImageSource) {
   }
   watch(() => `${image.src} ${image.isPrefix} ${image.imageSuffix}`, resolve, { immediate: true })
 
+  function giveUp() {
+    show(BROKEN)
+    onBroken?.()
+  }
+
   /** The current image failed to load. */
   async function failed() {
     const failing = realSrc.value
@@ -62,7 +67,7 @@ export function useImageSource(image: ImageSource) {
       imageFileCache.drop(address)
       return show(src)
     }
-    if (LOCAL.test(failing) && !failing.startsWith('http')) return show(BROKEN)
+    if (LOCAL.test(failing) && !failing.startsWith('http')) return giveUp()
     if (retryCount === 0) {
       const takenDown = await isTakenDown(image.src!)
       if (realSrc.value !== failing) return
@@ -74,7 +79,7 @@ export function useImageSource(image: ImageSource) {
       return show(`${failing}${failing.includes('?') ? '&' : '?'}t=${Date.now()}`)
     }
     retryCount = 0
-    show(BROKEN)
+    giveUp()
   }
 
   return {

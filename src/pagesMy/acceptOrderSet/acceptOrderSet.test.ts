@@ -1,7 +1,7 @@
 import { DOMWrapper, flushPromises, mount } from '@vue/test-utils'
 import { afterEach, expect, test, vi } from 'vitest'
 import type { Component } from 'vue'
-import { setForeground } from '@shell/pages'
+import { navigateTo, setForeground } from '@shell/pages'
 import { storage } from '@shell/storage'
 import type { AcceptOrderGame } from '@/api/acceptOrder'
 import { useAppStore } from '@/store/app'
@@ -10,6 +10,7 @@ import { playVoice } from '@/utils/media/playVoice'
 import { http } from '@/utils/network/http'
 import { view } from '@/utils/ui/viewUtil'
 import { openPage, openUrls } from '../../../tests/inPage'
+import { gate } from '../../../tests/steps'
 import AcceptOrderSet from './acceptOrderSet.vue'
 import AcceptOrderSetC2c from './acceptOrderSetC2c.vue'
 
@@ -52,7 +53,7 @@ async function openDesk(changes: Record<string, unknown> = {}, component: Compon
   }
   const nameOf = (path: string) => path.split('/').at(-1)!
   async function answer(path: string) {
-    const reply = replies[nameOf(path)]
+    const reply = await replies[nameOf(path)]
     if (reply instanceof Error) throw reply
     return { code: 'succ', data: structuredClone(reply) }
   }
@@ -125,6 +126,7 @@ test('nothing that is on offer changes while orders are taken', async () => {
 
 test.each([
   ['no tags', { getGamerBaseInfoForMyInfoPage: { ...profile, gamerTagList: [] } }, '个人资料未完善'],
+  ['a response without a profile', { getGamerBaseInfoForMyInfoPage: null }, '个人资料未完善'],
   ['a profile that the server misses', { openC2c: failure({ code: 'stdsrv.x.profile_is_missing' }) }, '个人资料未完善'],
   ['an outdated contract', { openC2c: failure({ code: 'esign.need_resign' }) }, '请重新签约'],
   ['a profile that could not be read', { getGamerBaseInfoForMyInfoPage: failure() }, /^$/],
@@ -160,6 +162,12 @@ test('the guide waits in full on each opening, also through a phone call, and th
   expect(posts).toEqual([['closeShowIntro'], ['openC2c']])
 })
 
+test('a seller who has read the guide starts without waiting for it', async () => {
+  const { tap, posts } = await openDesk({ getAcceptingOrderIntro: gate().until })
+  await tap('开始接单')
+  expect(posts).toEqual([['openC2c']])
+})
+
 test('failed tab states offer a retry and are read again on show; a start counts even if the next read fails', async () => {
   const { screen, replies, phoneCall, tap, control, posts } = await openDesk({ visible: failure() })
   expect(screen.text()).toContain('重新加载')
@@ -176,6 +184,16 @@ test('dispatch that was switched on elsewhere shows the saved services, not the 
   await tap('平台派单')
   Object.assign(replies, { visible: tabs(true), getAcceptOrderConfigDetail: { acceptOrderGames: [game('a', 'a2')] } })
   await phoneCall()
+  expect([isOn('a1'), isOn('a2')]).toEqual([false, true])
+})
+
+test('a tick made during a slow start gives way to the services that were saved', async () => {
+  const { until, release } = gate()
+  const { tap, wait, replies, isOn } = await openDesk({ configureAcceptingOrders: until })
+  await tap('平台派单', 'a1', '开始接单', 'a1')
+  Object.assign(replies, { visible: tabs(true), getAcceptOrderConfigDetail: { acceptOrderGames: [game('a', 'a2')] } })
+  release()
+  await wait()
   expect([isOn('a1'), isOn('a2')]).toEqual([false, true])
 })
 
@@ -226,6 +244,16 @@ test('the notice shows the newest order, and only its replacement closes it', as
   await push('new_order', 'third')
   await wait(6000)
   expect(openChat.mock.calls).toEqual([['third']])
+})
+
+test('a notice whose time ends under another page waits there', async () => {
+  const { wait, dialog } = await openDesk()
+  const openChat = vi.spyOn(imUtil, 'openSrvChat').mockReturnValue()
+  useAppStore().setConversationPush({ businessID: 'stdsrv_new_order', imGroupId: 'g', countDownSec: 5 })
+  await navigateTo({ url: '/pagesMy/acceptOrderIntro' })
+  await wait(6000)
+  expect(openChat).not.toHaveBeenCalled()
+  expect(dialog()).toContain('进入服务群')
 })
 
 test('the page without tabs names outdated games, and switches dispatch', async () => {

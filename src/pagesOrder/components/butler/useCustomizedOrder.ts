@@ -5,10 +5,8 @@ import { useOrderDetail } from '@/components/order/useOrderDetail'
 import { useAction } from '@/composables/useAction'
 import { http } from '@/utils/network/http'
 import { showFailure } from '@/utils/network/showFailure'
+import { DOUBLE_TAP } from '@/utils/ui/doubleTap'
 import { view } from '@/utils/ui/viewUtil'
-
-/** The next step's button takes the place of the last one, and must not get the second tap of a double tap. */
-const SETTLE_TIME = 500
 
 /** A customized order and its steps. They share one guard, which holds until the order has been read again. */
 export function useCustomizedOrder(customizedOrderId: string) {
@@ -28,7 +26,8 @@ export function useCustomizedOrder(customizedOrderId: string) {
   function step(request: () => Promise<unknown>, message: string) {
     async function done() {
       void view.showToast(message)
-      await Promise.all([order.refresh(), promiseTimeout(SETTLE_TIME)])
+      // The next step's button takes the place of this one.
+      await Promise.all([order.refresh(), promiseTimeout(DOUBLE_TAP)])
     }
     return action.run(request, done, { failed })
   }

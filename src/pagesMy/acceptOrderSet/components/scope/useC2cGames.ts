@@ -10,17 +10,9 @@ const DEBOUNCE = 300
 /** The seller's priced games, read whenever they come into view, and the switch for the discount activity. */
 export function useC2cGames(isInView = () => true) {
   const isShown = useIsShown()
-  let reads = 0
-  const skus = useResource(
-    () => {
-      reads++
-      return http
-        .get('/c2c/srvconf/gamerSkus')
-        .then(requireData)
-        .finally(() => reads--)
-    },
-    { enabled: () => isShown.value && isInView() },
-  )
+  const skus = useResource(() => http.get('/c2c/srvconf/gamerSkus').then(requireData), {
+    enabled: () => isShown.value && isInView(),
+  })
   const gameList = computed(() => skus.data?.confSkuList ?? [])
 
   /** The last change of the switch, until the server has answered it. */
@@ -34,9 +26,7 @@ export function useC2cGames(isInView = () => true) {
     const input = { isJoinedDiscountActivity: change.isJoined }
     try {
       await http.post('/c2c/srvconf/changeGamerJoinedDiscountActivity', input)
-      if (skus.data) Object.assign(skus.data, input)
-      // A response that is still under way would bring the old value back.
-      if (reads) void skus.refresh()
+      skus.patch(input)
     } catch (error) {
       showFailure(error)
     }
@@ -53,7 +43,7 @@ export function useC2cGames(isInView = () => true) {
   /** If this fails, the next read brings the tips again. */
   function closeUpdateTips() {
     if (skus.data) skus.data.tipsList = []
-    http.post('/c2c/srvconf/closeUpdateTips').catch(showFailure)
+    http.post('/c2c/srvconf/closeUpdateTips').then(() => skus.patch({ tipsList: [] }), showFailure)
   }
 
   return reactive({

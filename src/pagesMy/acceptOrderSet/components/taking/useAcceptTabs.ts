@@ -7,27 +7,24 @@ import { http } from '@/utils/network/http'
 import { requireData } from '@/utils/network/requireData'
 
 const NOT_OFFERED: AcceptTab = { isShow: false, isOpen: false }
+const FIELDS = { c2c: 'showC2C', b2c: 'showB2C' } as const
 
 /** Which kinds of order the seller is offered and takes, read on every show, and the tab in view. */
-export function useAcceptTabs({ onDispatchOpenedElsewhere }: { onDispatchOpenedElsewhere: () => unknown }) {
+export function useAcceptTabs() {
   const isShown = useIsShown()
   const current = ref<AcceptKind>('c2c')
-  const known = ref<Record<AcceptKind, AcceptTab>>()
-  const tabs = computed(() => known.value ?? { c2c: NOT_OFFERED, b2c: NOT_OFFERED })
-
   const visibility = useResource(() => http.get('/stzAvuze/srvconf/tab/visible').then(requireData), {
     enabled: () => isShown.value,
     onLoaded(loaded) {
-      const { showC2C, showB2C } = loaded ?? {}
-      if (known.value && !known.value.b2c.isOpen && showB2C?.isOpen) onDispatchOpenedElsewhere()
-      known.value = { c2c: { ...NOT_OFFERED, ...showC2C }, b2c: { ...NOT_OFFERED, ...showB2C } }
-      if (!known.value[current.value].isShow) current.value = showC2C?.isShow ? 'c2c' : 'b2c'
+      if (!loaded?.[FIELDS[current.value]]?.isShow) current.value = loaded?.showC2C?.isShow ? 'c2c' : 'b2c'
     },
   })
+  const tabOf = (kind: AcceptKind) => ({ ...NOT_OFFERED, ...visibility.data?.[FIELDS[kind]] })
+  const tabs = computed(() => ({ c2c: tabOf('c2c'), b2c: tabOf('b2c') }))
 
   /** Shows a confirmed switch at once, also if the next read fails. */
   function setOpen(kind: AcceptKind, isOpen: boolean) {
-    if (known.value) known.value[kind].isOpen = isOpen
+    if (visibility.data) visibility.data[FIELDS[kind]] = { ...tabOf(kind), isOpen }
     void visibility.refresh()
   }
 
