@@ -93,10 +93,11 @@ it.each([
   expect(sent(STATUS)).toHaveLength(asked)
 })
 
-it('launches the signing again after a failed one', async () => {
+// A poll that misses "FAIL" finds the contract gone.
+it.each(['FAIL', 'INIT_START', 'NEED_RESIGN'] as const)('a wait that ends in %s can be signed again', async end => {
   const { screen, replies, launchMiniProgram, pass, tap } = await openContract(inState('PENDING'))
   await tap('激活权益')
-  replies[STATUS] = inState('FAIL')
+  replies[STATUS] = inState(end)
   await pass(3000)
   await tap('重新签约', '星穹旅团', '下一步')
   await screen.get('input').setValue('ayou')
@@ -104,6 +105,19 @@ it('launches the signing again after a failed one', async () => {
   replies[STATUS] = inState('PENDING')
   await pass(2500)
   expect(launchMiniProgram).toHaveBeenCalledTimes(2)
+})
+
+it.each(['INIT', 'PENDING'] as const)('goes on with a contract in %s whose start seemed to fail', async state => {
+  const { screen, replies, launchMiniProgram, pass, tap } = await openContract(inState('INIT_START'))
+  await tap('激活权益', '星穹旅团', '下一步')
+  await screen.get('input').setValue('ayou')
+  replies['/esign/start'] = failure
+  replies[STATUS] = inState(state)
+  await tap('激活权益')
+  expect(screen.get('input').element.closest('[inert="true"], [inert=""]')).not.toBeNull()
+  replies[STATUS] = inState('PENDING')
+  await pass(4500)
+  expect(launchMiniProgram).toHaveBeenCalledOnce()
 })
 
 it.each(['closed', 'left', 'in the background'])('a wait that is %s asks and launches nothing', async how => {

@@ -1,39 +1,28 @@
 import { expect, test } from '../fixtures'
-import { button, gate, pickFiles, tapTwice, setVisibility } from '../steps'
+import { button, gate, tapTwice, setVisibility } from '../steps'
 import { describePicture, moveFingers, uprightPhoto } from './photo'
+import { addServicePictures, framePhoto, openSheet, recordVoice } from './profileSteps'
 
 const NICKNAME = '船&长#%41'
 
-test('a seller changes the whole profile, and a buyer sees it', async ({
-  page,
-  top,
-  open,
-  loginAs,
-  sandbox,
-  secondUser,
-}) => {
+test('a seller changes the whole profile, and a buyer sees it', async ({ phone, sandbox, secondUser }) => {
+  const { page, top, open, loginAs } = phone
   test.slow()
   const row = (name: string) => top.getByRole('region', { name })
-  const sheet = top.locator('[role=dialog]:not([inert])')
+  const sheet = openSheet(phone)
   const edit = (name: string) => button(top, name).tap()
   async function turnTo(name: string) {
     await button(sheet, name).tap()
     await expect(sheet.locator('.van-picker-column__item--selected', { hasText: name })).toBeVisible()
   }
   const photo = await uprightPhoto(page)
-  async function frame() {
-    await pickFiles(button(top, '相册'), photo)
-    await top.locator('.cropper-view-box').tap({ trial: true, force: true })
-    await expect(top.locator('.van-overlay')).toBeHidden()
-  }
   Object.assign(sandbox.world.gamers.get('20002')!, { sex: 'F', birthday: '2000-3-31', province: '广东', city: '云浮' })
-  await page.context().grantPermissions(['microphone'])
   await loginAs('夜航船')
   await open('/pagesMy/editProfile')
 
   await test.step('avatar: zoomed in, and dragged until its top right corner stops at the frame', async () => {
     await edit('修改头像')
-    await frame()
+    await framePhoto(phone, photo)
     await moveFingers(page, [[170, 420], [40, 420]], [[220, 420], [350, 420]]) // prettier-ignore
     await moveFingers(page, [[370, 100], [20, 750]]) // prettier-ignore
     const { until, release } = gate()
@@ -104,11 +93,7 @@ test('a seller changes the whole profile, and a buyer sees it', async ({
   })
 
   await test.step('voice', async () => {
-    await edit('语音介绍')
-    await button(sheet, '开始录制').tap()
-    await expect(sheet.locator('.record-count')).toHaveText(/0[4-9]/, { timeout: 10_000 })
-    await button(sheet, '停止录制').tap()
-    await button(sheet, '上传录音').tap()
+    await recordVoice(phone)
     await expect.poll(() => sandbox.world.gamers.get('20002')!.voiceFile).toMatch(/^quest\//)
   })
 
@@ -116,19 +101,7 @@ test('a seller changes the whole profile, and a buyer sees it', async ({
     await edit('修改头像')
     await button(sheet, '关闭').tap()
     await edit('返回')
-    for (const set of ['封面图', '服务背景图', '游戏技能图']) {
-      await edit(set)
-      await button(sheet, '删除').first().tap()
-      if (set === '封面图') {
-        await button(sheet, '添加图片').tap()
-        await frame()
-        await edit('确定')
-      } else await pickFiles(button(sheet, '添加图片'), photo)
-      await expect(sheet.locator('img[src*="srv_gamer_img"]')).toBeVisible()
-      await button(sheet, '确定').tap()
-      await button(top, '我知道了').tap()
-      await expect(row(set).locator('img[src*="srv_gamer_img"]')).toBeAttached()
-    }
+    await addServicePictures(phone, photo, { replace: true })
     expect([...sandbox.storage.objects.keys()].filter(key => key.startsWith('avatar/'))).toHaveLength(1)
   })
 

@@ -10,7 +10,7 @@ import type { EsignProgress } from './useEsignProgress'
 export const isEditable = ({ type }: EsignFormItem) => ['text', 'textarea', 'address'].includes(type)
 
 /** The data that a contract is made out with, and the request that starts it. */
-export function useEsignForm({ starting, isBusy, onReply }: IdentityStatus, progress: EsignProgress) {
+export function useEsignForm({ starting, isBusy, getGamerIdentityStatus, onReply }: IdentityStatus, progress: EsignProgress) {
   const showFormPopup = ref(false)
   const esignFormItemList = ref<EsignFormItem[]>([])
   let checkGameId: Id = ''
@@ -24,22 +24,32 @@ export function useEsignForm({ starting, isBusy, onReply }: IdentityStatus, prog
     }))
   })
 
+  // A contract was started after all, or in another tab.
+  onReply(() => {
+    const esignStatus = progress.esignInfo?.esignStatus
+    if (esignStatus !== 'INIT' && esignStatus !== 'PENDING' && esignStatus !== 'FINISH') return
+    if (showFormPopup.value) progress.waitEsignResult()
+    showFormPopup.value = false
+  })
+
   function signFor({ gameId }: AuthFormGame) {
     checkGameId = gameId
     showFormPopup.value = true
   }
 
-  function esignStart(formList: EsignFormItem[]) {
+  async function esignStart(formList: EsignFormItem[]) {
     const missing = formList.find(({ value }) => !value?.trim())
-    if (missing) return view.showToast(`请填写${missing.name}`)
+    if (missing) return void view.showToast(`请填写${missing.name}`)
     if (!formList.length || isBusy.value) return
-    return starting.run(
+    await starting.run(
       () => http.post('/esign/start', { templateCode: 'KTPROAGR', formList, gameId: checkGameId }),
       () => {
         showFormPopup.value = false
         progress.showPreparing()
       },
     )
+    // It failed, but perhaps only its response was lost. The server would then refuse every retry.
+    if (showFormPopup.value) getGamerIdentityStatus()
   }
 
   return reactive({ showFormPopup, esignFormItemList, signFor, esignStart })

@@ -5,13 +5,14 @@ import { router } from '@/utils/navigation/routerUtil'
 import type { IdentityStatus } from '../identity/useIdentityStatus'
 
 export type Phase = 'preparing' | 'waiting'
+export type Result = 'FINISH' | 'FAIL'
 
 /** Follows a contract from its preparation through the signing mini program to the result. */
 export function useEsignProgress({ status, getGamerIdentityStatus, onReply, onFailure }: IdentityStatus) {
   const page = usePage()
   const phase = ref<Phase>()
   /** The result that the popup tells. It stays as it is when later replies come. */
-  const result = ref<'FINISH' | 'FAIL'>()
+  const result = ref<Result>()
   /** The mini program has been launched for this wait. */
   let isGoEsign = false
 
@@ -47,15 +48,20 @@ export function useEsignProgress({ status, getGamerIdentityStatus, onReply, onFa
   function keepAsking() {
     if (phase.value) nextCheck.start()
   }
+  function showResult(outcome: Result) {
+    closeLoading()
+    result.value = outcome
+  }
+
   onFailure(keepAsking)
   onReply(() => {
     const esignStatus = esignInfo.value?.esignStatus
     if (!maySign.value) closeLoading()
     else if (esignStatus === 'INIT') phase.value = 'preparing'
-    else if (phase.value && (esignStatus === 'FINISH' || esignStatus === 'FAIL')) {
-      closeLoading()
-      result.value = esignStatus
-    } else if (phase.value === 'preparing') enterWait()
+    else if (phase.value && (esignStatus === 'FINISH' || esignStatus === 'FAIL')) showResult(esignStatus)
+    // The contract is gone unsigned: the response that said "FAIL" was lost, or went to another tab.
+    else if (phase.value === 'waiting' && (esignStatus === 'INIT_START' || esignStatus === 'NEED_RESIGN')) showResult('FAIL')
+    else if (phase.value === 'preparing') enterWait()
     keepAsking()
   })
 
