@@ -2,7 +2,7 @@ import type { AuthApplyApi } from '../../../src/api/authApply'
 import type { EsignApi } from '../../../src/api/esign'
 import type { Input } from '../../input'
 import { limitedText } from '../../limits'
-import { CLUB_URL, forms, type Form } from '../../market/contracts/forms'
+import { CLUB_URL, forms, isForContract, type Form } from '../../market/contracts/forms'
 import { mustExist, Refusal } from '../../reply'
 import { serve } from '../../routes'
 import { askedItems, toIdentityStatus } from './rows'
@@ -43,6 +43,7 @@ export default serve<AuthApplyApi & EsignApi>(({ world }) => {
 
     'POST /authApply/applyAuthForm': ({ me, input }) => {
       const form = mustForm(input.text('gameId'), ({ formId }) => formId === input.number('formId'))
+      if (isForContract(form)) signings.checkNotBarred(me.gamerId)
       applications.submit(me.gamerId, form, byName(input.records('itemList')))
     },
 

@@ -47,6 +47,12 @@ test.each([
   ['during a review', applicants.fromClubApp, {}, '你的申请正在处理中，请耐心等待'],
   ['by a PRO', PRO, {}, '你已解锁vazUZE身份'],
   ['for a contract, by a player', PLAYER, { scene: 'GR_QY' }, '请先解锁对应的vazUZE身份'],
+  [
+    'for a contract, by a barred PRO',
+    applicants.barred,
+    { scene: 'GR_QY' },
+    '您当前无法签署协议，如需了解详情，请联系客服',
+  ],
   ['without pictures', PLAYER, { answer: ',' }, '游戏实力截图需要1到3张图片'],
   ['with too many pictures', PLAYER, { answer: 'a,b,c,d' }, '游戏实力截图需要1到3张图片'],
   ['with too long a text', PLAYER, { answer: '长'.repeat(21) }, '最多输入20个字'],
@@ -115,6 +121,17 @@ test('only a signature makes a seller, for the game signed for; a failed one can
   expect(desk).toMatchObject({ isAcceptOrder: false, acceptOrderGames: [{ gameId: '1002' }] })
   const file = await sandbox.app.request(`/res/${(await esignOf(PRO)).signFile}`)
   expect(await file.text()).toMatch(/^%PDF-/)
+})
+
+test('a contract is signed once, by its own link, and not after its gamer was barred', async () => {
+  const withdrawn = await prepare(PRO)
+  expect((await sandbox.app.request(`/sandbox/signings/${PRO}/sign`, { method: 'POST' })).ok).toBe(false)
+  sandbox.world.staff.act('contract', PRO, 'bar')
+  expect(await withdrawn('sign')).toBe(false)
+  expect(await statusOf(PRO)).toMatchObject({ isSign: false })
+
+  const finish = await prepare(cast.needsResign)
+  expect([await finish('sign'), await finish('sign'), await finish('fail')]).toEqual([true, false, false])
 })
 
 test('a renewed contract lets the seller take orders again, at the same prices', async () => {

@@ -5,7 +5,7 @@ import type { World } from '../../world'
 import { proIdentityOf } from '../../world/proIdentity'
 import { checkRealName } from '../eligibility'
 import { enrol } from './enrol'
-import { checkedAnswer, type Form } from './forms'
+import { checkedAnswer, isForContract, type Form } from './forms'
 
 export interface Application {
   gamerId: string
@@ -27,12 +27,12 @@ export function createApplications(world: World) {
   const unlockedAt = new Map<string, number>()
   const seededUnlock = clock.now() - 120 * DAY
 
-  function checkMayApply(gamerId: string, { scene }: Form) {
+  function checkMayApply(gamerId: string, form: Form) {
     const status = latest.get(gamerId)?.status
     if (status === 'APPLY' || status === 'ACTIVATING') throw refusal('你的申请正在处理中，请耐心等待')
     const { isQvp, isSign, gamerType } = proIdentityOf(world, gamers.get(gamerId)!)
-    if (scene === 'GR_QY' || scene === 'GL_QY') {
-      if (scene !== `${gamerType}_QY`) throw refusal('请先解锁对应的vazUZE身份')
+    if (isForContract(form)) {
+      if (form.scene !== `${gamerType}_QY`) throw refusal('请先解锁对应的vazUZE身份')
       if (isSign) throw refusal('你已完成签约')
       return
     }
@@ -75,7 +75,7 @@ export function createApplications(world: World) {
       const application = mustBeIn('APPLY', gamerId)
       const { scene } = application.form
       move(application, scene === 'GL_QY' ? 'ACTIVATING' : 'PASS')
-      if (scene === 'GR_QY' || scene === 'GL_QY') return
+      if (isForContract(application.form)) return
       accounts.get(gamerId)!.gamerType = scene === 'GL_DL' ? 'GL' : 'GR'
       unlockedAt.set(gamerId, clock.now())
     },

@@ -12,6 +12,9 @@ export interface Form {
   items: (AuthFormItem & { max: number })[]
 }
 
+/** The other scenes ask for the PRO identity. */
+export const isForContract = ({ scene }: Form) => scene === 'GR_QY' || scene === 'GL_QY'
+
 export const CLUB_URL = 'https://dorwane.example/club/create'
 
 /** A team leader's intent to sign asks nothing. */

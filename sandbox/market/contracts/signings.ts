@@ -47,6 +47,10 @@ export function createSignings(world: World, applications: Applications) {
     return seller.contract === 'SIGNED' ? 'FINISH' : 'NEED_RESIGN'
   }
 
+  function checkNotBarred(gamerId: string) {
+    if (barred.has(gamerId)) throw refusal('您当前无法签署协议，如需了解详情，请联系客服')
+  }
+
   const file = (contract: Omit<SignedContract, 'key'>) =>
     signed.set(contract.gamerId, { ...contract, key: `contracts/${randomUUID()}.pdf` })
   for (const gamerId of catalogue.sellers.keys()) file({ gamerId, signedAt: applications.proSince(gamerId) })
@@ -54,6 +58,7 @@ export function createSignings(world: World, applications: Applications) {
   return {
     signed,
     barred,
+    checkNotBarred,
 
     /** A failure is reported once. The app offers no new start while it stands. */
     report(gamerId: string) {
@@ -63,7 +68,7 @@ export function createSignings(world: World, applications: Applications) {
     },
     start(gamerId: string, gameId: string) {
       if (proIdentityOf(world, gamers.get(gamerId)!).gamerType !== 'GR') throw refusal('请先解锁个人vazUZE身份')
-      if (barred.has(gamerId)) throw refusal('您当前无法签署协议，如需了解详情，请联系客服')
+      checkNotBarred(gamerId)
       checkRealName(world, gamerId)
       const status = statusOf(gamerId)
       if (status === 'FINISH') throw refusal('你已完成签约')

@@ -1,16 +1,21 @@
 import { reactive, ref } from 'vue'
 import type { AuthFormGame } from '@/api/authApply'
 import type { Id } from '@/api/common'
-import type { EsignFormItem } from '@/api/esign'
+import type { EsignFormItem, EsignStatus } from '@/api/esign'
 import { http } from '@/utils/network/http'
 import { view } from '@/utils/ui/viewUtil'
 import type { IdentityStatus } from '../identity/useIdentityStatus'
 import type { EsignProgress } from './useEsignProgress'
 
+const STARTABLE: EsignStatus[] = ['INIT_START', 'NEED_RESIGN', 'FAIL']
+
 export const isEditable = ({ type }: EsignFormItem) => ['text', 'textarea', 'address'].includes(type)
 
 /** The data that a contract is made out with, and the request that starts it. */
-export function useEsignForm({ starting, isBusy, getGamerIdentityStatus, onReply }: IdentityStatus, progress: EsignProgress) {
+export function useEsignForm(
+  { starting, isBusy, getGamerIdentityStatus, onReply }: IdentityStatus,
+  progress: EsignProgress,
+) {
   const showFormPopup = ref(false)
   const esignFormItemList = ref<EsignFormItem[]>([])
   let checkGameId: Id = ''
@@ -24,12 +29,12 @@ export function useEsignForm({ starting, isBusy, getGamerIdentityStatus, onReply
     }))
   })
 
-  // A contract was started after all, or in another tab.
+  // Nothing is left to start: a contract exists by now, or signing has been barred.
   onReply(() => {
     const esignStatus = progress.esignInfo?.esignStatus
-    if (esignStatus !== 'INIT' && esignStatus !== 'PENDING' && esignStatus !== 'FINISH') return
-    if (showFormPopup.value) progress.waitEsignResult()
+    if (!showFormPopup.value || STARTABLE.some(status => status === esignStatus)) return
     showFormPopup.value = false
+    progress.waitEsignResult()
   })
 
   function signFor({ gameId }: AuthFormGame) {

@@ -60,7 +60,8 @@ export function useEsignProgress({ status, getGamerIdentityStatus, onReply, onFa
     else if (esignStatus === 'INIT') phase.value = 'preparing'
     else if (phase.value && (esignStatus === 'FINISH' || esignStatus === 'FAIL')) showResult(esignStatus)
     // The contract is gone unsigned: the response that said "FAIL" was lost, or went to another tab.
-    else if (phase.value === 'waiting' && (esignStatus === 'INIT_START' || esignStatus === 'NEED_RESIGN')) showResult('FAIL')
+    else if (phase.value === 'waiting' && (esignStatus === 'INIT_START' || esignStatus === 'NEED_RESIGN'))
+      showResult('FAIL')
     else if (phase.value === 'preparing') enterWait()
     keepAsking()
   })

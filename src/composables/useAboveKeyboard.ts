@@ -1,0 +1,13 @@
+import { useEventListener } from '@vueuse/core'
+import type { ShallowRef } from 'vue'
+
+/**
+ * The keyboard shrinks a sheet, and the browser doesn't know that a sticky footer then covers the focused field.
+ * Scrolls it back into view. Give the fields a `scroll-margin-bottom` as high as the footer.
+ */
+export function useAboveKeyboard(fields: Readonly<ShallowRef<Element | Element[] | null>>) {
+  useEventListener(window.visualViewport, 'resize', () => {
+    const focused = [fields.value].flat().find(field => field?.matches(':focus-within'))
+    focused?.scrollIntoView({ block: 'nearest' })
+  })
+}
