@@ -2,14 +2,13 @@ import type { ProfileApi } from '../../../src/api/profile'
 import { limitedText } from '../../limits'
 import { Refusal } from '../../reply'
 import { serve } from '../../routes'
-import { mustUpload } from '../../storage/mustUpload'
+import { mustUpload, mustVoiceSeconds } from '../../storage/mustUpload'
 import type { Gamer } from '../../world'
 import { mustBirthday, mustTags } from './checks'
 
 const MAX_NICKNAME = 8
 const MAX_PLACE_NAME = 20
 const MAX_PICTURES = 5
-const VOICE_SECONDS = { min: 3, max: 15 }
 
 /** Changes to the caller's own profile. */
 export default serve<ProfileApi>(({ world, storage }) => {
@@ -59,10 +58,7 @@ export default serve<ProfileApi>(({ world, storage }) => {
 
     'POST /stzAvuze/updateVoice': ({ me, input }) => {
       mustBeSigned(me)
-      const { min, max } = VOICE_SECONDS
-      const voiceDuration = input.number('voiceDuration') ?? 0
-      if (!Number.isInteger(voiceDuration) || voiceDuration < min || voiceDuration > max)
-        throw new Refusal('param.error', `语音时长应为${min}至${max}秒`)
+      const voiceDuration = mustVoiceSeconds(input.number('voiceDuration'))
       Object.assign(me, {
         voiceFile: mustUpload(storage, me, input.must('voiceFile', '请先录制语音'), 'quest'),
         voiceDuration,

@@ -4,6 +4,7 @@ import { limitedText } from '../../limits'
 import type { Terms } from '../../market/skillApplications/terms'
 import { skillTags, type SkillType } from '../../market/skillApplications/types'
 import { Refusal } from '../../reply'
+import { mustVoiceSeconds } from '../../storage/mustUpload'
 
 type Answer = Input<SkillsrvApply['propJsonData']['skillsrvInfo'][number]>
 /** Returns the key of a file that the caller may use, or refuses. */
@@ -22,11 +23,8 @@ function readAnswer(
   if (!value && isRequired) throw wrong(`${fieldName}不能为空`)
   if (!value) return { value }
   if (fieldType === 'img') return { value: mustFile(value, 'skillsrvimg') }
-  if (fieldType === 'voice') {
-    const voiceSeconds = answer?.number('voiceSeconds') ?? 0
-    if (voiceSeconds < 3 || voiceSeconds > 15) throw wrong('语音时长应为3至15秒')
-    return { value: mustFile(value, 'quest'), voiceSeconds }
-  }
+  if (fieldType === 'voice')
+    return { voiceSeconds: mustVoiceSeconds(answer?.number('voiceSeconds')), value: mustFile(value, 'quest') }
   if (options && !options.some(({ label }) => label === value)) throw wrong(`请选择${fieldName}`)
   return { value: limitedText(value) }
 }

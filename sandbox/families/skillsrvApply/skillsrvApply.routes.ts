@@ -1,5 +1,6 @@
 import type { SkillsrvApplyApi } from '../../../src/api/skillsrvApply'
 import { skillTags, skillTypes } from '../../market/skillApplications/types'
+import { Refusal } from '../../reply'
 import { serve } from '../../routes'
 import { matches } from '../../search'
 import { mustUpload } from '../../storage/mustUpload'
@@ -45,12 +46,13 @@ export default serve<SkillsrvApplyApi>(({ world: { catalogue, skillApplications:
     const zone = applications.mustZone(input.text('skillsrvZoneId'))
     const type = applications.mustType(zone, input.text('srvTypeId'))
     const stored = applications.find(me.gamerId, zone, type)?.terms
+    // The pictures of a seeded service were never uploaded.
     const kept = [
       stored?.cover,
       ...type.fields.map(({ id, fieldType }) => fieldType === 'img' && stored?.answers[id]?.value),
     ]
     const terms = readTerms(input, type, (key, scene) =>
-      kept.includes(key) ? key : mustUpload(storage, me, key, scene),
+      scene === 'skillsrvimg' && kept.includes(key) ? key : mustUpload(storage, me, key, scene),
     )
     applications.apply(me.gamerId, zone, type, terms)
   },
@@ -63,7 +65,9 @@ export default serve<SkillsrvApplyApi>(({ world: { catalogue, skillApplications:
       .map(toPersonalSkillsrv),
   'POST /skillsrv/updateSkillsrvIsOrder': ({ me, input }) => {
     const application = applications.must(input.text('code'), me.gamerId)
+    const { isOrder } = input.all
+    if (typeof isOrder !== 'boolean') throw new Refusal('param.error', '请选择是否接单')
     const holder = application.service ?? application
-    holder.isOrder = input.flag('isOrder')
+    holder.isOrder = isOrder
   },
 }))

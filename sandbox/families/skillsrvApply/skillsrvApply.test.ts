@@ -115,6 +115,18 @@ test('a bad application is refused and leaves nothing behind', async () => {
 })
 
 test.each([
+  [3.5, '语音时长应为3至15秒'],
+  [5, '文件不存在，请重新上传'],
+])('the stored cover, sent as a voice of %s seconds, is refused', async (voiceSeconds, message) => {
+  const { apply, decide } = openDesk()
+  await apply()
+  decide('approve')
+  const { propJsonData } = answers('15')
+  const skillsrvInfo = [...propJsonData.skillsrvInfo, { id: 4, value: 'skillsrvimg/own', voiceSeconds }]
+  expect((await apply({ propJsonData: { ...propJsonData, skillsrvInfo } })).message).toBe(message)
+})
+
+test.each([
   [BUYER, 'notQualified', NO_PRO],
   [cast.needsResign, 'notQualified', NO_PRO],
   [cast.signature, 'skillsrvQualsIsFull', 'SkillsrvController.applySkillsrv.skillsrvQualsIsFull'],
@@ -133,6 +145,8 @@ test('only the owner switches order taking, and a switch made during the first r
     as(gamerId).post('/skillsrv/updateSkillsrvIsOrder', { code: latest().code, isOrder: false })
   expect((await switchOff(cast.seller)).code).toBe('data_not_found')
   await switchOff(cast.beginner)
+  const forged = await as(cast.beginner).post('/skillsrv/updateSkillsrvIsOrder', { code: latest().code } as never)
+  expect(forged.message).toBe('请选择是否接单')
   decide('approve')
   expect((await listed())!.isOrder).toBe(false)
 })
@@ -152,12 +166,12 @@ test('staff who play themselves reject contact details and approve the rest', as
   autoplay.stop()
 })
 
-test("whoever orders an approved service pays its price and gets the seller's auto reply", async () => {
+test("whoever orders an approved service pays the price they saw and gets the seller's auto reply", async () => {
   const { as, apply, decide, latest, listed, world } = openDesk()
   await apply()
   decide('approve')
   const sendText = vi.spyOn(world.chat, 'sendText')
-  const { data: orderId } = await as(BUYER).post('/skillsrvOrder/create', {
+  const order = {
     skillsrvId: latest().code,
     skillsrvSpecId: (await listed())!.propJsonDataDTO.priceRuleInfo[0]!.id,
     skillsrvProperties: '次',
@@ -165,7 +179,12 @@ test("whoever orders an approved service pays its price and gets the seller's au
     remark: '',
     couponId: null,
     memberCardId: null,
-  })
+  }
+  const { data: orderId } = await as(BUYER).post('/skillsrvOrder/create', order)
   expect(world.skillOrders.must(orderId!).hold.amount).toBe(4500)
   expect(sendText).toHaveBeenLastCalledWith({ from: cast.beginner, to: BUYER }, '马上到')
+
+  await apply(answers('16'))
+  decide('approve')
+  expect((await as(BUYER).post('/skillsrvOrder/create', order)).message).toBe('服务价格已更新，请重新确认')
 })

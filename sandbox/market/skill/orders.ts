@@ -46,7 +46,7 @@ export function createSkillOrders(world: World) {
     const spec = specs.find(({ id }) => id === specId)
     if (sellerId === buyerId) throw refused('不能购买自己的服务')
     if (!isOrder) throw refused('该服务暂不接单')
-    if (!spec) throw refused('请选择服务方式')
+    if (!spec) throw refused(specId ? '服务价格已更新，请重新确认' : '请选择服务方式')
 
     const total = spec.price * quantity
     const coupon = coupons

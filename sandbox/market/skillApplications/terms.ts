@@ -18,7 +18,10 @@ export interface Terms {
   prices: Record<string, number>
 }
 
-/** What buyers see of approved terms. A member price lasts as long as the price it was set for. */
+/**
+ * What buyers see of approved terms. A new price is a new spec, without a member price and with another id, so that an
+ * order from a page that still shows the old price is refused.
+ */
 export function toListing(skillsrvId: string, type: SkillType, terms: Terms, listed?: SkillService) {
   const { answers, prices, hours, ...same } = terms
   const answer = (id: string | number) => answers[id]?.value ?? ''
@@ -34,8 +37,8 @@ export function toListing(skillsrvId: string, type: SkillType, terms: Terms, lis
     specs: type.priceRules.flatMap(({ id, fieldName }) => {
       const coins = prices[id]
       if (!coins) return []
-      const spec = { id: `${skillsrvId}${id}`, fieldName, price: toCents(coins) }
-      return listed?.specs.find(old => old.id === spec.id && old.price === spec.price) ?? spec
+      const spec = { id: `${skillsrvId}${id}${coins}`, fieldName, price: toCents(coins) }
+      return listed?.specs.find(old => old.fieldName === fieldName && old.price === spec.price) ?? spec
     }),
   } satisfies Partial<SkillService>
 }

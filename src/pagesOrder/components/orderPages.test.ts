@@ -102,6 +102,14 @@ describe('the buy page', () => {
     expect(redirect).toHaveBeenCalledWith('/pagesStdsrvOrder/index')
   })
 
+  it('shows the new price after an order at the old one was refused', async () => {
+    const replies: Replies = { ...offer(), create: failure('skillsrv_order.refused') }
+    const { screen, tap } = await open(BuyServe, 'buyServe?id=1', replies)
+    replies.getSkillsrvDetailForCreateOrderBefore = service(16)
+    await tap('确认下单', '立即支付')
+    expect(screen.text()).toContain('实付16币')
+  })
+
   it.each([
     ['SKILLSRV_NOT_FOUND', 'failed: SKILLSRV_NOT_FOUND'],
     ['server_no_response', '重新加载'],
