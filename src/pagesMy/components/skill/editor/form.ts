@@ -20,7 +20,6 @@ export function toForm(detail: SkillsrvEditDetail) {
   }
 }
 export type SkillForm = ReturnType<typeof toForm>
-export type FormField = SkillForm['skillsrvInfo'][number]
 
 /** Why a typed price can't stay. */
 export function priceProblem({ fieldName, min, max, value }: SkillsrvPriceRule) {

@@ -5,6 +5,7 @@ import { useResource } from '@/composables/useResource'
 import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
 import { readError } from '@/utils/network/readError'
+import { requireData } from '@/utils/network/requireData'
 import { showFailure } from '@/utils/network/showFailure'
 import { view } from '@/utils/ui/viewUtil'
 import { formProblem, priceProblem, toApply, toForm } from './form'
@@ -14,13 +15,13 @@ const NO_PRO = 'skillsrv.getSkillsrvDetailForPersonalCenterSkillsrvList.noPro'
 
 async function getData(zoneId: string, srvTypeId: string) {
   if (!zoneId || !srvTypeId) return undefined
-  const [{ data: tagList }, { data: detail }] = await Promise.all([
-    http.get('/skillsrv/getTags'),
+  const [{ data: tagList = [] }, { data: detail = {} }] = await Promise.all([
+    http.get('/skillsrv/getTags').then(requireData),
     http.get('/skillsrv/getSkillsrvDetailForPersonalCenterSkillsrvList/:zoneId/:srvTypeId', { zoneId, srvTypeId }),
   ])
-  if (!detail?.skillsrvPropJson) return undefined
+  requireData({ data: detail.skillsrvPropJson }) // without its fields there is no form to fill in
   const { rejectReason, rejectReasonDesc } = detail
-  return { tagList: tagList ?? [], form: toForm(detail), rejectData: { rejectReason, rejectReasonDesc } }
+  return { tagList, form: toForm(detail), rejectData: { rejectReason, rejectReasonDesc } }
 }
 
 /** Loads the form of a service type, checks it and sends it for review. */
