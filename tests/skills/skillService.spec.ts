@@ -3,6 +3,7 @@ import { payButton } from '../orders/purchaseSteps'
 import { addPicture, button, dialogWith, tapTwice } from '../steps'
 
 const [BUYER, SELLER] = ['20007', '20002']
+const LIST = '/pagesService/serve/serves?gameId=1003'
 
 test('a seller applies and is approved; a buyer orders three units with a coupon, and appeals', async ({
   page,
@@ -17,6 +18,7 @@ test('a seller applies and is approved; a buyer orders three units with a coupon
   coupons.redeem(BUYER, 'XINREN3')
   const orders = () => skillOrders.all.filter(({ buyerId }) => buyerId === BUYER)
   const [buyer] = await Promise.all([secondUser(gamers.get(BUYER)!.nickName), page.clock.install()])
+  const listed = buyer.top.locator('.skill-card', { hasText: '弯道领航' })
 
   await test.step('apply', async () => {
     const card = (name: string) => top.getByRole('region', { name })
@@ -55,8 +57,8 @@ test('a seller applies and is approved; a buyer orders three units with a coupon
 
   await test.step('find and order', async () => {
     const { page, top, open } = buyer
-    await open('/pagesService/serve/serves?gameId=1003')
-    await top.locator('.skill-card', { hasText: '弯道领航' }).tap()
+    await open(LIST)
+    await listed.tap()
     await expect(top.locator('.price-box')).toContainText(/23币.*周一、周二、周四至周日.*01:00-03:00.*官方一区/)
     await button(top, '下单').tap()
 
@@ -94,5 +96,14 @@ test('a seller applies and is approved; a buyer orders three units with a coupon
     await addPicture(top)
     await button(top, '提交').tap()
     await expect.poll(() => order.state).toBe('REVIEW')
+  })
+
+  await test.step('stop taking orders', async () => {
+    await open('/pagesMy/service/index')
+    await top.getByRole('switch', { name: '极速弯道接单' }).tap()
+    await expect(top.getByRole('article').filter({ hasText: '极速弯道' })).toContainText('暂不接单')
+    await buyer.open(LIST)
+    await buyer.top.locator('.pull-area').evaluate(list => list.scrollTo(0, list.scrollHeight))
+    await expect(listed).toContainText('休息中')
   })
 })
