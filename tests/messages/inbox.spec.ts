@@ -52,6 +52,13 @@ test('a comment is answered from its list, and a new fan is followed back', asyn
     await button(top, '返回').tap()
     await expect(button(top, '新增关注 1')).toBeVisible()
   })
+
+  await test.step('a visit', async () => {
+    const visitor = await secondUser('陈皮')
+    await visitor.open('/pagesGamer/gamer?gamerId=20001')
+    await button(top, '我的访客 3').tap()
+    await expect(top.getByRole('article').first()).toHaveText(/陈皮\s*TA看了你的主页/)
+  })
 })
 
 test('system notifications lose their dots and lead to their targets', async ({

@@ -10,6 +10,7 @@ export default serve<GamerHomeApi>(({ world }) => ({
       if (world.gamerHomes.cancelled.has(gamerId)) return { gamerId, isCancellation: true }
       const gamer = world.gamers.get(gamerId)
       if (!gamer) throw new Refusal('dataNotFound', '用户不存在')
+      if (me) world.visitors.add(gamerId, me.gamerId)
       return toHomeInfo(world, gamer, me)
     },
   },
