@@ -11,16 +11,24 @@ const PAGE = 20
 /** The editor takes 2000 characters, and an emoji's key is longer than its name. */
 const MAX_TEXT = 12 * 1024
 
+const MAX_ADDRESS = 1024
+/** By group, from 1. */
+const FACE_NAMES = [/^yz(0\d|1[0-7])$/, /^ys(0\d|1[0-5])$/, /^gcs(0\d|1[0-6])$/]
+
 type Payload = KfPayloads['TIMTextElem'] & KfPayloads['TIMFaceElem'] & KfPayloads['TIMImageElem']
 
 function readContent(input: Input<KfSendRequest>): MessageContent {
   const type = input.oneOf('type', ['TIMTextElem', 'TIMFaceElem', 'TIMImageElem'], '不支持该消息类型')
   const payload = inputOf<Payload>(input.record('payload')?.all ?? {})
-  if (type === 'TIMFaceElem')
-    return { type, payload: { index: payload.number('index') ?? 0, data: payload.must('data') } }
+  if (type === 'TIMFaceElem') {
+    const [index, data] = [payload.number('index') ?? 0, payload.text('data')]
+    if (!FACE_NAMES[index - 1]?.test(data)) throw new Refusal('param.error', '表情不存在')
+    return { type, payload: { index, data } }
+  }
   if (type === 'TIMImageElem') {
     const side = (name: 'imgWidth' | 'imgHeight') => (payload.text(name) === 'auto' ? 0 : (payload.number(name) ?? 0))
-    const size = { URL: payload.must('imgUrl'), Width: side('imgWidth'), Height: side('imgHeight') }
+    const URL = limitedText(payload.must('imgUrl'), MAX_ADDRESS)
+    const size = { URL, Width: side('imgWidth'), Height: side('imgHeight') }
     return { type, payload: { ImageInfoArray: [size, size, size] } }
   }
   // Not trimmed: blanks are sent as they are.
@@ -60,7 +68,7 @@ export default serve<KfSessionApi>(({ world }) => {
     },
     'GET /kf/kfside/readAll': call => kf.readAll(ofButler(call)),
     'POST /kf/kfside/sendKfMessage': call =>
-      String(kf.send(ofButler(call), readContent(call.input), call.input.must('uid')).serial),
+      String(kf.send(ofButler(call), readContent(call.input), limitedText(call.input.must('uid'))).serial),
     'POST /kf/kfside/inviteRating?sessionId=:sessionId': call => {
       const session = ofButler(call)
       if (!session.isOpen) throw new Refusal('kf.session.closed', '会话已结束')

@@ -72,12 +72,26 @@ test.each<[string, string, Partial<KfSendRequest>]>([
   ['another butler', '20032', {}],
   ['an empty text', AGENT_ID, { payload: { text: '' } }],
   ['a picture without an address', AGENT_ID, { type: 'TIMImageElem' }],
+  ['a face of another group', AGENT_ID, { type: 'TIMFaceElem', payload: { index: 2, data: 'yz05' } }],
   ['no id', AGENT_ID, { uid: '' }],
 ])('a message is refused for %s', async (_, gamerId, change) => {
   const { as, news } = openSession()
   expect((await as(gamerId).post('/kf/kfside/sendKfMessage', { ...hello, ...change })).code).not.toBe('succ')
   expect(await news()).toEqual([])
 })
+
+test.each(['getSessionInfo', 'getHistoryMessages', 'getLastMessages', 'readAll'] as const)(
+  "%s is for the session's own butler alone",
+  async name => {
+    const { as, write, news } = openSession()
+    write('在吗')
+    for (const gamerId of [USER_ID, '20032'])
+      expect(await as(gamerId).get(`/kf/kfside/${name}`, { sessionId, lastMsgDt: '' })).toMatchObject({
+        message: '会话不存在',
+      })
+    expect(await news()).toMatchObject([{ isKfRead: false }])
+  },
+)
 
 test('only its user ends a session, which then takes no more of their words and no invitation', async () => {
   const { as, write, news } = openSession()

@@ -25,6 +25,7 @@ export function toSession({ gamers, games }: World, session: Session): KfSession
     createDt: formatDateTime(session.startedAt),
     gameName: game?.name ?? '',
     gameAvatar: game?.logo ?? '',
+    gamerId: session.gamerId,
     gamerNickName: gamer?.nickName ?? '',
     gamerAvatar: gamer?.avatar ?? '',
     kfId: butler.kfId,

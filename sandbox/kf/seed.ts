@@ -23,7 +23,7 @@ export function createButlers({ games }: World): Butler[] {
 
 export function seedSessions(world: World, kf: Kf) {
   const { chat, clock } = world
-  const [first, , busy] = kf.butlers as [Butler, Butler, Butler]
+  const [first, , busy, serviceButler] = kf.butlers as [Butler, Butler, Butler, Butler]
   const contentOf = (said: string | MessageContent) => (typeof said === 'string' ? text(said) : said)
   const roomOf = ({ gamerId, butler }: Session) => chat.room(chatUser(gamerId), `C2C${chatUser(butler.proxyId)}`)
 
@@ -100,4 +100,7 @@ export function seedSessions(world: World, kf: Kf) {
   rated(9 * HOUR, '20038', '更新后仓库里少了一件道具', 2, '问了半天，道具还是没找回来')
   rated(6 * HOUR, '20038', '排位分一直没有结算', 4, '只让我等消息')
   rated(3 * HOUR, '20038', '想改一下角色名', 8, '这次很顺利')
+
+  // This agent is a service butler too, and can write an order for the user.
+  consult(20 * MINUTE, '20023', '1001', session => ask(session, '周末想找人带副本，能安排吗？'), serviceButler)
 }

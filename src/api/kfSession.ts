@@ -9,6 +9,8 @@ export interface KfSession {
   createDt: string
   gameName: string
   gameAvatar: string
+  /** Without it, a service butler can't write an order from the session. */
+  gamerId?: Id
   gamerNickName: string
   gamerAvatar: string
   kfId: Id

@@ -34,8 +34,14 @@ test('a user and an agent talk, and the user reads the session back', async ({ p
   await expect(agent.row('已邀请用户评论')).toHaveCount(2)
   await expect(agent.row('还有别的问题吗')).toHaveCount(1)
 
+  // The session ends while another page covers it.
+  await button(agent.row('远航活动'), '阿柚的主页').tap()
+  await expect(agent.editor).toHaveCount(0)
+  const fetched = agent.page.waitForResponse(/getLastMessages/)
   await button(user.top, '结束服务').tap()
   await user.page.getByRole('button', { name: '结束会话' }).tap()
+  await fetched
+  await agent.page.goBack()
   await expect(agent.row('本次服务已结束')).toBeVisible()
   await expect(button(agent.top, '邀请评价')).toHaveCount(0)
 
@@ -53,7 +59,8 @@ test('on a slow line, no word or picture reaches another customer', async ({ pho
       .entries.filter(({ uid }) => uid)
       .map(({ message: { content } }) => (content.type === 'TIMTextElem' ? content.payload.text : content.type))
   await phone.loginAs(AGENT)
-  await phone.open(`${SESSION}kf1001`)
+  // With a blank that the server ignores.
+  await phone.open(`${SESSION}kf1001%20`)
   const { page, top, editor, row, say, tab, card } = deskOn(phone)
   await expect(row('远航活动')).toBeVisible()
 
@@ -82,11 +89,20 @@ test('on a slow line, no word or picture reaches another customer', async ({ pho
   await expect(row('给阿柚')).toHaveCount(0)
   expect([sent('kf1002'), sent('kf1003')]).toEqual([[], ['给泡芙']])
 
-  sandbox.faults.add({ path: 'getSessionInfo', body: { code: 'busy', message: '请稍后再试' }, times: 1 })
+  await page.route(/getSessionInfo/, route => route.abort(), { times: 1 })
   await tab('阿柚').tap()
-  await expect(page.getByText('请稍后再试')).toBeVisible()
+  await expect(page.getByText('网络异常！')).toBeVisible()
   await expect(tab('奶油泡芙')).toHaveAttribute('aria-selected', 'true')
   await tab('阿柚').tap()
   await expect(editor).toHaveValue('写到一半')
   await expect(row('给阿柚')).toHaveCount(1)
+})
+
+test('a service butler starts an order for the user of a session', async ({ phone, sandbox }) => {
+  const { sessionId, gamerId, butler } = sandbox.world.kf.where(({ butler }) => butler.name === '管家团团')[0]!
+  await phone.loginAs(sandbox.world.gamers.get(butler.kfId)!.nickName)
+  await phone.open(SESSION + sessionId)
+  await button(phone.top, '更多功能').tap()
+  await button(phone.top, '订单').tap()
+  await expect(phone.page).toHaveURL(new RegExp(`createButlerOrder\\?buyGamerId=${gamerId}$`))
 })

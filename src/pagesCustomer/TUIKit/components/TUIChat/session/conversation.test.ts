@@ -81,6 +81,19 @@ test('a notice during a fetch makes another, from the new cursor, and a failed o
   expect(texts()).toEqual(['a', 'b'])
 })
 
+test('a withdrawal that is announced while its message is on the way is not lost, and receipts share a request', async () => {
+  const { chat, fetchNews, fetchChanges, request } = openConversation()
+  ;(await request('getHistoryMessages')).answer([record('a')])
+  void fetchNews()
+  const news = await request('getLastMessages')
+  const changed = Promise.all([fetchChanges(), fetchChanges()])
+  expect(http.get).toHaveBeenCalledTimes(2)
+  news.answer([record('b')])
+  ;(await request('getHistoryMessages')).answer([record('a'), record('b', { isRevoked: true })])
+  await changed
+  expect(chat.find('b')?.isRevoked).toBe(true)
+})
+
 test('older pages go on top, a reply without data can be retried, and only an empty page is the end', async () => {
   const { chat, request, texts } = openConversation()
   for (const [page, lastMsgDt] of [
@@ -114,6 +127,7 @@ test('a resend repeats the first request', async () => {
 test.each<[Partial<KfMessage>, boolean, object]>([
   [{ isKfRead: true }, false, { flow: 'in', avatar: 'user.png', isPeerRead: true }],
   [{ status: 'fail' }, true, { flow: 'out', avatar: 'user.png', status: 'success' }],
+  [{ dir: 'KF-TO-USER', uid: 'the id of another record' }, true, { ID: 'a' }],
   [{ dir: 'KF-TO-USER', isKfRead: true }, false, { flow: 'out', avatar: 'kf.png', isPeerRead: false }],
   [{ msgType: 'TIMFaceElem', msgBody: '{"Index":1,"Data":"yz05"}' }, false, { payload: { index: 1, data: 'yz05' } }],
   [{ msgType: 'TIMCustomElem', msgBody: '{"Data":"{}","Desc":"x"}' }, false, { payload: { description: 'x' } }],

@@ -1,5 +1,4 @@
 import { shallowReactive } from 'vue'
-import type { ChatMessage } from '@/api/chat'
 import type { KfSession } from '@/api/kfSession'
 import { useEditor } from '@/components/chat/composer/useEditor'
 import { createChat } from '@/components/chat/model/chat'
@@ -21,30 +20,27 @@ export function createConversation(sessionInfo: KfSession, isUserHistory: boolea
   })
   void chat.loadHistory()
 
-  async function receiveNews(): Promise<ChatMessage[]> {
-    // The first page sets the cursor.
-    if (!chat.isLoaded && !(await chat.loadHistory())) return []
-    const news = await transport.getLastMessages().catch(logFailure)
-    chat.receive(news ?? [])
-    return news ?? []
+  let queue = Promise.resolve()
+  /**
+   * Updates run one at a time and after the first page, so that each finds what the one before it brought. The calls
+   * made while an update waits for its turn share it.
+   */
+  function queued(update: () => Promise<void>) {
+    let waiting: Promise<void> | undefined
+    async function run() {
+      waiting = undefined
+      if (chat.isLoaded || (await chat.loadHistory())) await update().catch(logFailure)
+    }
+    return () => (waiting ??= queue = queue.then(run))
   }
-  let running: Promise<unknown> = Promise.resolve()
-  let next: Promise<ChatMessage[]> | undefined
 
   return shallowReactive({
     sessionInfo,
     chat,
     editor: useEditor(chat),
 
-    /** Resolves to the new messages. The calls made while one runs share a single request after it. */
-    fetchNews() {
-      running = next ??= running.then(() => {
-        next = undefined
-        return receiveNews()
-      })
-      return next
-    },
-    fetchChanges: () => transport.getChanges(ID => !!chat.find(ID)).then(chat.modify, logFailure),
+    fetchNews: queued(() => transport.getLastMessages().then(chat.receive)),
+    fetchChanges: queued(() => transport.getChanges(ID => !!chat.find(ID)).then(chat.modify)),
     readAll: () => http.get('/kf/kfside/readAll', { sessionId }).catch(processError),
   })
 }

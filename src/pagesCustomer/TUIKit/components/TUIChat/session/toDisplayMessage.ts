@@ -24,7 +24,8 @@ export function toDisplayMessage(record: KfMessage, isUserHistory: boolean): KfD
   return {
     // Unchecked, as in any chat: elements and cards validate the payload that they read.
     ...({ type: record.type ?? record.msgType, payload: payloadOf(record) } as MessageContent),
-    ID: messageIdOf(record),
+    // The agent chooses the `uid`, so it must not be able to hide one of the user's messages from the user.
+    ID: isUserHistory ? String(record.sessionMsgId) : messageIdOf(record),
     conversationID: '',
     conversationType: 'C2C',
     to: '',

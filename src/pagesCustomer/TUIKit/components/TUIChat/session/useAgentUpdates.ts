@@ -1,45 +1,48 @@
 import { useEventListener } from '@vueuse/core'
-import { onScopeDispose, watch } from 'vue'
-import type { ReadReceipt } from '@/api/chat'
+import { computed, onScopeDispose, watch } from 'vue'
+import type { ChatMessage, ReadReceipt } from '@/api/chat'
 import { isBusinessID } from '@/components/chat/model/message'
 import { useIsShown } from '@/composables/useIsShown'
 import { useAppStore } from '@/store'
 import { imUtil } from '@/utils/chat/imUtil'
 import { isKfNoticeConversation } from '@/utils/chat/kfNotice'
 import { sameId } from '@/utils/sameId'
-import type { Conversation } from './conversation'
 import type { Sessions } from './useSessions'
+
+const isUnread = ({ flow, isPeerRead }: ChatMessage) => flow === 'in' && !isPeerRead
+const isTip = (message: ChatMessage) => isBusinessID(message, 'system_center_tips_msg')
 
 /** Keeps the agent's open session current and read. A session that is not open catches up when it is opened again. */
 export function useAgentUpdates(sessions: Sessions) {
   const store = useAppStore()
   const isShown = useIsShown()
-  const isInView = (conversation: Conversation) =>
-    isShown.value && !sessions.isSwitching && sessions.open === conversation
-
-  async function showNews(conversation: Conversation) {
-    const news = await conversation.fetchNews()
-    if (!isInView(conversation) || !news.length) return
-    void conversation.readAll()
-    // The end of a session is announced by a tip.
-    if (news.some(message => isBusinessID(message, 'system_center_tips_msg'))) void sessions.record.refresh()
-  }
+  const inView = computed(() => (isShown.value && !sessions.isSwitching ? sessions.open : undefined))
 
   function catchUp() {
-    const { open } = sessions
-    if (!open || !isInView(open)) return
-    void open.readAll()
-    void showNews(open)
-    if (open.chat.isLoaded) void open.fetchChanges()
+    const conversation = inView.value
+    if (!conversation) return
+    void conversation.readAll()
+    void conversation.fetchNews()
+    if (conversation.chat.isLoaded) void conversation.fetchChanges()
   }
-  watch([() => sessions.open, () => sessions.isSwitching, isShown], catchUp)
+  watch(inView, catchUp)
   useEventListener('online', catchUp)
+
+  /** Runs when such a message comes into view, whichever request brought it and whenever. */
+  const onArrival = (fits: (message: ChatMessage) => boolean, run: () => unknown) =>
+    watch(
+      () => inView.value?.chat.messages.findLast(fits)?.ID,
+      ID => void (ID && run()),
+    )
+  onArrival(isUnread, () => inView.value?.readAll())
+  // The end of a session is announced by a tip.
+  onArrival(isTip, () => inView.value?.sessionInfo.status === 'WIP' && sessions.record.refresh())
 
   // Synchronous, because one batch of notices can name several sessions.
   watch(
     () => store.customerAssistantSessionId,
     ({ sessionId }) => {
-      if (sessions.open && sameId(sessionId, sessions.open.sessionInfo.sessionId)) void showNews(sessions.open)
+      if (sameId(sessionId, sessions.open?.sessionInfo.sessionId)) void sessions.open?.fetchNews()
     },
     { flush: 'sync' },
   )

@@ -2,8 +2,10 @@ import { computed, effectScope, reactive, ref, shallowRef } from 'vue'
 import type { KfSession } from '@/api/kfSession'
 import { useResource } from '@/composables/useResource'
 import { http } from '@/utils/network/http'
+import { readError } from '@/utils/network/readError'
 import { requireData } from '@/utils/network/requireData'
 import { sameId } from '@/utils/sameId'
+import { view } from '@/utils/ui/viewUtil'
 import { createConversation, type Conversation } from './conversation'
 
 /**
@@ -16,25 +18,35 @@ export function useSessions(firstId: string, isUserHistory: boolean) {
   const open = shallowRef<Conversation>()
   /** The open session, or the one that is about to replace it. */
   const chosenId = ref(firstId)
+  const isSwitching = computed(() => !!open.value && !sameId(open.value.sessionInfo.sessionId, chosenId.value))
 
   function show(sessionInfo: KfSession) {
+    // The link may spell the id differently.
+    chosenId.value = String(sessionInfo.sessionId)
     const conversation = visited.get(chosenId.value) ?? scope.run(() => createConversation(sessionInfo, isUserHistory))!
     conversation.sessionInfo = sessionInfo
     visited.set(chosenId.value, conversation)
     open.value = conversation
   }
 
+  function stayInOpenSession(error: unknown) {
+    const { code, message } = readError(error)
+    // Being offline has no toast of its own, and an agent who missed the failure would write to the wrong customer.
+    if (isSwitching.value && code === 'device_no_network') void view.showToast(message)
+    chosenId.value = String(open.value?.sessionInfo.sessionId ?? firstId)
+  }
+
   const path = isUserHistory ? '/kf/userside/getSessionInfo' : '/kf/kfside/getSessionInfo'
   const record = useResource(() => http.get(path, { sessionId: chosenId.value }).then(requireData), {
     onLoaded: sessionInfo => sessionInfo && show(sessionInfo),
-    onError: () => (chosenId.value = String(open.value?.sessionInfo.sessionId ?? firstId)),
+    onError: stayInOpenSession,
   })
 
   return reactive({
     open,
     chosenId,
     record,
-    isSwitching: computed(() => !!open.value && !sameId(open.value.sessionInfo.sessionId, chosenId.value)),
+    isSwitching,
     checkUser(sessionId: string) {
       if (sessionId === chosenId.value) return
       chosenId.value = sessionId
