@@ -36,8 +36,8 @@ export interface Page {
   readonly id: string
   /** Without a leading slash: "pages/post/post". */
   readonly route: string
-  /** The URL it was opened with; a relative path is resolved. */
-  readonly url: string
+  /** The URL it was opened with; a relative path is resolved. See `dropQuery`. */
+  url: string
   /** Each value decoded once. */
   readonly query: Record<string, string>
   readonly window: WindowOptions

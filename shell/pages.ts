@@ -356,6 +356,13 @@ export function whenOnTop(page: Page | undefined, work: () => void) {
   page.hooks.show.push(once)
 }
 
+/** Takes the query out of the page's address once it has been acted on, so that a reload doesn't act on it again. */
+export const dropQuery = (page: Page) =>
+  enqueueNavigation(async () => {
+    page.url = readUrl(page.url).path
+    await syncHistory()
+  })
+
 export function pageScrollTo({ top = 0, smooth = false }: { top?: number; smooth?: boolean }, page = topPage()) {
   page?.scroller?.scrollTo({ top, behavior: smooth ? 'smooth' : 'instant' })
 }

@@ -1,5 +1,6 @@
 import type { GameApi } from '../../src/api/game'
 import { serve } from '../routes'
+import { toGameInfo } from './gameHome/rows'
 
 const MAIN = 4
 
@@ -16,7 +17,9 @@ export default serve<GameApi>(({ world }) => {
           recommendLibGames: hottest().slice(0, 8),
           groupedLibGames: letters.map(letter => ({
             letter,
-            libraryGames: all().filter(game => game.letter === letter),
+            libraryGames: all()
+              .filter(game => game.letter === letter)
+              .map(game => toGameInfo(world, game)),
           })),
         }
       },

@@ -61,3 +61,12 @@ test('the tab keeps its column and its place across other tabs', async ({ open, 
   await leaveAndReturn()
   await expect(column(top, '攻略')).toHaveAttribute('aria-selected', 'true')
 })
+
+test('a link chooses its game, and a reload keeps the one chosen after it', async ({ open, top, page }) => {
+  await open('/pages/index/index?gameId=1001')
+  await button(top, '切换游戏：星穹旅团').tap()
+  await pick(top, '零号机甲')
+  await expect(page).toHaveURL('/pages/index/index')
+  await page.reload()
+  await expect(top.getByRole('heading', { name: '零号机甲' })).toBeVisible()
+})

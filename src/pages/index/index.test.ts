@@ -164,6 +164,35 @@ it.each<[string, GameHome | undefined, string]>([
   expect(tab.get('.game-line').text().replace(/\s/g, '')).toBe(line)
 })
 
+it.each([
+  ['关注', FOLLOW, '取消关注'],
+  ['预约游戏', '/game/gameAppointment', '已预约'],
+])('"%s" is not undone by a refresh that was sent before it', async (caption, path, after) => {
+  const { tab, answer, show, tap } = await openTab()
+  const before = () => ({ ...home(game('1'), 'home', 'home.booking'), isBooking: false })
+  await answer(GAME, before())
+  await show()
+  await tap(caption)
+  await answer(path)
+  await answer(GAME, before())
+  expect(tab.text()).toContain(after)
+})
+
+it('offers the switcher for a game that is gone; a choice also ends the offline view', async () => {
+  const { tab, answer, refuse, choose, tap } = await openTab()
+  const switcher = tab.getComponent(CheckGame)
+  await refuse(GAME, 'game.gameNotFound')
+  await tap('选择游戏')
+  expect(switcher.props('show')).toBe(true)
+
+  await choose('2')
+  await refuse(GAME, 'device_no_network')
+  switcher.vm.$emit('check', game('3'))
+  await flushPromises()
+  await answer(GAME, home(game('3'), 'home'))
+  expect(tab.text()).toContain('简介3')
+})
+
 it("chooses a link's game once", async () => {
   const { tab, store, answer, choose } = await openTab('?gameId=2')
   const library = { groupedLibGames: [{ letter: 'Y', libraryGames: [game('2')] }] }
@@ -182,7 +211,7 @@ it('a link with a type opens the guide page and chooses no game', async () => {
   expect([store.defaultGame?.gameId, openUrls().at(-1)]).toEqual(['1', '/pagesHome/guidePage?type=a%26b'])
 })
 
-it('the member card is read at each show: hidden by a failure, unbound by its refusal', async () => {
+it('the member card is read at each show: unbound by its refusal, kept by any other failure', async () => {
   mixConfig.disableMv = false
   const { tab, answer, refuse, show, tap } = await openTab()
   vi.spyOn(console, 'error').mockImplementation(() => {})
@@ -194,6 +223,8 @@ it('the member card is read at each show: hidden by a failure, unbound by its re
   expect(tab.text()).toContain('您未绑定Morvane账号')
   await show()
   await answer(MEMBER, { isBind: true, haveBenefitCard: true, cardGiftClaimDes: '开通' })
+  await show()
+  await refuse(MEMBER, 'device_no_network')
   await tap('开通')
   await settled()
   expect(openUrls().at(-1)).toBe('/pagesShop/shop?gameId=1&index=1')

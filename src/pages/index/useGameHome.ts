@@ -24,13 +24,16 @@ export function useGameHome(gameId: () => string, onOffline: () => void) {
   const blocks = useHomeBlocks(shownId, module => homeModule.value?.has(module) === false)
   const hasColumn = (code: string) => tablist.value.some(column => column.code === code)
 
+  let isReading = false
   function getGameDetail() {
+    isReading = true
     void tool.externalNewPv('pages/index/index', `gameId=${gameId()}`, 'O')
     return http.get('/game/getGameInfoOfLibraryV2', { gameId: gameId() })
   }
   const resource = useResource(getGameDetail, {
     key: gameId,
     onLoaded(data) {
+      isReading = false
       if (!data?.gameInfoVO) return
       const isAnotherGame = !sameId(data.gameInfoVO.gameId, shownId())
       home.value = data
@@ -42,6 +45,7 @@ export function useGameHome(gameId: () => string, onOffline: () => void) {
       blocks.load()
     },
     onError(error) {
+      isReading = false
       const { code, message } = readError(error)
       if (code !== 'device_no_network') return
       if (isOutdated.value) onOffline()
@@ -50,6 +54,13 @@ export function useGameHome(gameId: () => string, onOffline: () => void) {
   })
   // Whether the game is followed, reviewed and reserved depends on who asks.
   watch(() => currentUser.value?.gamerId, resource.refresh)
+
+  /** Applies a change that the server has accepted. */
+  function update(changes: Partial<GameHome>) {
+    if (home.value) Object.assign(home.value, changes)
+    // A response that is still on its way may be older than the change, and would undo it.
+    if (isReading) void resource.refresh()
+  }
 
   const following = useAction()
   function toggleFollow() {
@@ -64,11 +75,11 @@ export function useGameHome(gameId: () => string, onOffline: () => void) {
         if (!home.value || shownId() !== gameId || !!home.value.isFollow === isFollow) return
         const { gameInfoVO } = home.value
         gameInfoVO.followNum = countFollower(gameInfoVO.followNum, isFollow ? 1 : -1)
-        home.value.isFollow = isFollow
+        update({ isFollow })
       },
       { key: gameId },
     )
   }
 
-  return { home, isOutdated, resource, tabCode, tablist, hasColumn, homeModule, blocks, toggleFollow }
+  return { home, isOutdated, resource, tabCode, tablist, hasColumn, homeModule, blocks, update, toggleFollow }
 }

@@ -8,7 +8,7 @@ import { readError } from '@/utils/network/readError'
 
 const UNBOUND = ['mv_bind_require', 'invalidticket']
 
-/** The user's member card for a game. Undefined while it is unknown; failures are silent. */
+/** The user's member card for a game. Undefined while it is unknown; a failure is silent and keeps what is shown. */
 export function useMemberCard(gameId: () => string) {
   const memberData = shallowRef<MvUnionCardInfo>()
   const request = latest(() =>
@@ -20,8 +20,8 @@ export function useMemberCard(gameId: () => string) {
       memberData.value = (await request()).data ?? memberData.value
     } catch (error) {
       const { code = '' } = readError(error)
-      memberData.value = UNBOUND.includes(code) ? { isBind: false } : undefined
-      if (!memberData.value) console.error('获取会员信息失败', code)
+      if (UNBOUND.includes(code)) memberData.value = { isBind: false }
+      else console.error('获取会员信息失败', code)
     }
   }
 
