@@ -101,7 +101,7 @@ export default serve<GamerProApi>(({ world }) => {
           signTitle: seller.signTitle,
           isMyself: me?.gamerId === gamerId,
           isFollow: !!me && follows.has(me.gamerId, gamerId),
-          fansCount: [...gamers.keys()].filter(fan => follows.has(fan, gamerId)).length,
+          fansCount: world.gamerHomes.fansOf(gamerId),
           intro: signature,
           gamerTags: tags.filter(({ gamerTagId }) => tagIds.includes(gamerTagId)).map(({ name }) => name),
           skillImgs,

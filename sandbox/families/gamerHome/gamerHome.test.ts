@@ -25,3 +25,16 @@ test('others see what was edited, but not the birthday itself', async () => {
   expect(data).toMatchObject({ nickName: '新柚子', starSign: '白羊座', gamerTags: [{ name: tag.name }] })
   expect(JSON.stringify(data)).not.toContain('2000-3-31')
 })
+
+test("a visit is recorded once, unless it is anonymous or the owner's", async () => {
+  const { world, player, visitor } = openCommunity()
+  for (const caller of [visitor, player(6), player(1), player(1)]) await caller.post(HOME, { targetGamerId: '20007' })
+  expect(world.visitors.of('20007')).toMatchObject([{ visitorId: '20002' }])
+  expect(world.notices.unreadOf('20007').visitorNumber).toBe(1)
+})
+
+test("a seller's service page counts the same fans as the home page", async () => {
+  const { visitor } = openCommunity()
+  const { fansCount } = (await visitor.post(HOME, { targetGamerId: '20003' })).data!
+  expect((await visitor.get('/stzAvuze/:gamerId/info', { gamerId: '20003' })).data).toMatchObject({ fansCount })
+})

@@ -2,6 +2,7 @@ import type { TipOffApi, TipOffReason } from '../../../src/api/tipOff'
 import { limitedText } from '../../limits'
 import { mustExist, Refusal } from '../../reply'
 import { serve } from '../../routes'
+import { mustUpload } from '../../storage/mustUpload'
 import { mustPost } from '../../world/community'
 
 const MAX_IMAGES = 4
@@ -19,17 +20,19 @@ const reasons = [
 ].map((name, i): TipOffReason => ({ tipOffReasonId: String(i + 1), name }))
 const reasonIds = reasons.map(({ tipOffReasonId }) => String(tipOffReasonId))
 
-export default serve<TipOffApi>(({ world }) => ({
+export default serve<TipOffApi>(({ world, storage }) => ({
   'GET /tipOff/getTipOffReasons': () => reasons,
 
   'POST /tipOff/createTipOff': ({ me, input }) => {
     if (input.text('gamerId') !== me.gamerId) throw new Refusal('unauthorized', '无操作权限')
     const tipOffReasonId = input.oneOf('tipOffReasonId', reasonIds, '请填写举报原因')
     const description = limitedText(input.must('description', '请填写举报内容'))
-    const fileImgs = input
-      .records('fileImgs')
-      .map(image => ({ fileId: image.must('fileId'), fileName: image.text('fileName') }))
-    if (fileImgs.length > MAX_IMAGES) throw new Refusal('param.error', `最多上传${MAX_IMAGES}张图片`)
+    const images = input.records('fileImgs')
+    if (images.length > MAX_IMAGES) throw new Refusal('param.error', `最多上传${MAX_IMAGES}张图片`)
+    const fileImgs = images.map(image => ({
+      fileId: mustUpload(storage, me, image.must('fileId'), 'feedback'),
+      fileName: image.text('fileName'),
+    }))
 
     // A report of a text goes to its author, whomever the caller names.
     const tipoffSource = input.oneOf('tipoffSource', ['FW', 'DT', 'PL'], '不支持举报该内容')

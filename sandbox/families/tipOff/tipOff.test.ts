@@ -32,6 +32,7 @@ test.each<[Partial<TipOff>, string]>([
   [{ tipoffSource: 'constructor' }, '不支持举报该内容'],
   [{ tipoffSource: 'DT', sourceId: '1' }, '动态不存在或已被删除'],
   [{ fileImgs: Array.from('12345', fileId => ({ fileId })) }, '最多上传4张图片'],
+  [{ fileImgs: [{ fileId: 'https://example.com/a.png' }] }, '文件不存在，请重新上传'],
 ])('refuses %j', async (more, message) => {
   const { world, player } = openCommunity()
   expect(await player(0).post('/tipOff/createTipOff', tipOff(more))).toMatchObject({ message })

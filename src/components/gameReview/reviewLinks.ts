@@ -4,7 +4,7 @@ import type { PostRecord } from '@/api/post'
 import { shareDataOf } from '@/components/postItem/postTexts'
 import type { ShareData } from '@/mixins/basics'
 import { link } from '@/utils/navigation/link'
-import { quoteOf } from '@/utils/navigation/openReport'
+import { reportPageLink } from '@/utils/navigation/openReport'
 
 type Game = Partial<Pick<GameInfo, 'gameId' | 'name'>>
 
@@ -19,12 +19,7 @@ export const editorLink = ({ gameId, name }: Game = {}, postId?: Id) =>
   link('/pagesGame/evaluate/release', { postId, gameId, gameName: name })
 
 export const reportLink = (review: PostRecord) =>
-  link('/pagesGamer/report', {
-    content: quoteOf(textOf(review)),
-    type: 'DT',
-    gamerId: review.authorInfo?.gamerId,
-    sourceId: review.postId,
-  })
+  reportPageLink({ content: textOf(review), type: 'DT', gamerId: review.authorInfo?.gamerId, sourceId: review.postId })
 
 export const reviewShareData = (review: PostRecord): ShareData => ({
   ...shareDataOf(review),

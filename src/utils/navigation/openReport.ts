@@ -1,4 +1,5 @@
 import type { Id } from '@/api/common'
+import { link } from './link'
 import { router } from './routerUtil'
 
 const QUOTED = 60
@@ -18,5 +19,7 @@ export const quoteOf = (text = '') =>
     .slice(0, QUOTED)
     .join('')
 
-export const openReport = ({ content, type, gamerId, sourceId }: Report) =>
-  router.navigateToWithParams('/pagesGamer/report', { content: quoteOf(content), type, gamerId, sourceId })
+export const reportPageLink = ({ content, type, gamerId, sourceId }: Report) =>
+  link('/pagesGamer/report', { content: quoteOf(content), type, gamerId, sourceId })
+
+export const openReport = (report: Report) => router.navigateTo(reportPageLink(report))
