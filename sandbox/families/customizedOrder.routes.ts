@@ -1,6 +1,7 @@
 import type { CustomizedOrder, CustomizedOrderApi } from '../../src/api/customizedOrder'
 import type { PayStatus } from '../../src/api/recharge'
 import { formatDateTime, parseDateTime } from '../dates'
+import { limitedText } from '../limits'
 import type { Action, ButlerOrder, Side } from '../market/butler/table'
 import { mustBeAmount, toCoins } from '../market/money'
 import { Refusal } from '../reply'
@@ -63,7 +64,7 @@ export default serve<CustomizedOrderApi>(({ world: { butlerOrders: orders, catal
         buyerId: input.text('buyGamerId'),
         zone,
         item: input.oneOf('serviceItem', ['陪玩', '代练', '组队', '雇佣'], '请选择服务项目'),
-        requirements: input.must('serviceRequire', '请输入服务要求'),
+        requirements: limitedText(input.must('serviceRequire', '请输入服务要求'), 500),
         startsAt: mustTime(input.text('serviceStartDt'), '请选择服务开始时间'),
         endsAt: mustTime(input.text('serviceEndDt'), '请选择服务结束时间'),
         price: mustBeAmount(input.number('price'), '请输入正确价格~'),

@@ -1,4 +1,5 @@
 import type { SkillsrvOrderApi } from '../../src/api/skillsrvOrder'
+import { limitedText } from '../limits'
 import type { Statement } from '../market/skill/table'
 import { Refusal } from '../reply'
 import { serve } from '../routes'
@@ -17,19 +18,17 @@ function mustPictures(imgs: string[]): string[] {
 
 function mustStatement(text: string, imgs: string[]): Statement {
   if (!imgs.length) throw invalid('请上传凭证')
-  return { text, imgs: mustPictures(imgs) }
+  return { text: limitedText(text), imgs: mustPictures(imgs) }
 }
 
 export default serve<SkillsrvOrderApi>(({ world: { chat, clock, gamers, skillOrders: orders } }) => ({
   'POST /skillsrvOrder/create': ({ me, input }) => {
-    const remark = input.text('remark')
-    if (Array.from(remark).length > 100) throw invalid('备注不能超过100个字')
     const { id, sellerId, service } = orders.create(me.gamerId, {
       skillsrvId: input.must('skillsrvId'),
       specId: input.text('skillsrvSpecId'),
       quantity: mustCount(input.number('quantity'), 9999, '请选择正确的数量'),
       couponId: input.text('couponId'),
-      remark,
+      remark: limitedText(input.text('remark'), 100),
     })
     chat.sendText({ from: sellerId, to: me.gamerId }, service.autoReply)
     return id
@@ -79,7 +78,7 @@ export default serve<SkillsrvOrderApi>(({ world: { chat, clock, gamers, skillOrd
       serviceExperience: mustCount(input.number('serviceExperience'), 5, '请评价服务体验'),
       undertakingSpeed: mustCount(input.number('undertakingSpeed'), 5, '请评价承接速度'),
       personnelAttitude: mustCount(input.number('personnelAttitude'), 5, '请评价人员态度'),
-      content: input.must('content', '请输入评价'),
+      content: limitedText(input.must('content', '请输入评价')),
       imgs: mustPictures(input.records('screenshotImgs').map(img => img.must('fileId'))),
     }),
 

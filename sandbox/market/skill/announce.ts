@@ -17,7 +17,7 @@ export function announce({ notifications }: World, order: SkillOrder) {
     tell(
       sellerId,
       '被玩家申诉，请在24小时内上传凭证。',
-      `/pagesOrder/serviceOrder/uploadVoucher?orderId=${id}&gamerId=${sellerId}`,
+      `/pagesOrder/serviceOrder/uploadVoucher?orderId=${id}&gamerId=${buyerId}`,
     )
   if (state === 'REFUND') for (const gamerId of [buyerId, sellerId]) tell(gamerId, '申诉成立，订单已退款。')
   if (state === 'FINISH') {

@@ -110,6 +110,27 @@ describe('the buy page', () => {
     expect(screen.text()).toContain('实付16币')
   })
 
+  it('shows the new prices after the old ones were refused', async () => {
+    const replies: Replies = { ...offer(), create: failure('skillsrv_order.refused') }
+    const { screen, tap } = await open(BuyServe, 'buyServe?id=1', replies)
+    replies.getSkillsrvDetailForCreateOrderBefore = service(15)
+    await tap('确认下单', '立即支付')
+    expect(screen.text()).toContain('实付15币')
+  })
+
+  it.each([
+    ['server_no_response', true],
+    ['skillsrv_order.refused', false],
+  ])('after an order that failed with %s, warns of paying twice: %s', async (code, warns) => {
+    const dialog = vi.spyOn(view, 'showConfirmDialog').mockReturnValue(undefined)
+    const { screen, tap } = await open(BuyServe, 'buyServe?id=1', { ...offer(), create: failure(code) })
+    await tap('确认下单', '立即支付')
+    expect(dialog).toHaveBeenCalledTimes(warns ? 1 : 0)
+    await wait(1000)
+    await tap('确认下单')
+    expect(screen.text().includes('上一笔订单可能已支付')).toBe(warns)
+  })
+
   it.each([
     ['SKILLSRV_NOT_FOUND', 'failed: SKILLSRV_NOT_FOUND'],
     ['server_no_response', '重新加载'],
@@ -121,9 +142,10 @@ describe('the buy page', () => {
 })
 
 describe('a customized order', () => {
-  const openOrder = (fields: object, getMyVcoinBalance: () => unknown = () => 66) =>
+  const openOrder = (fields: object, replies: Replies = {}) =>
     open(CustomUserOrderDetail, 'customUserOrderDetail?orderId=1', {
-      getMyVcoinBalance,
+      getMyVcoinBalance: () => 66,
+      ...replies,
       getCustomizedOrder: () => ({
         status: 'WAIT_PAY',
         orderIdentity: 'BUY',
@@ -146,8 +168,23 @@ describe('a customized order', () => {
     [{ status: 'SERVICE', orderIdentity: 'HOUSEKEEPER' }, undefined, []],
     [{ status: 'REFUND_APPLY', orderIdentity: 'HOUSEKEEPER' }, undefined, []],
   ])('offers its steps: %o', async (fields, balance, steps) => {
-    const { screen } = await openOrder(fields, balance)
+    const { screen } = await openOrder(fields, balance && { getMyVcoinBalance: balance })
     expect(screen.findAll('button').flatMap(button => button.text() || [])).toEqual(steps)
+  })
+
+  it('is not finished by the second tap on a withdrawal that came too late', async () => {
+    const fields = { status: 'REFUND_APPLY' }
+    const { tap, sent } = await openOrder(fields, { gamerCancelRefundApply: failure('customized_order.refused') })
+    fields.status = 'SERVICE'
+    await tap('撤销退款申请', '确认完成')
+    expect(sent('confirmOrderFinish')).toEqual([])
+  })
+
+  it('says that its time is up even if it cannot be read again', async () => {
+    const { screen } = await openOrder({ payCutoffDt: 5 })
+    vi.mocked(http.get).mockImplementation(failure('device_no_network'))
+    await wait(6000)
+    expect(screen.text()).toContain('超时未付款')
   })
 
   it('is read once more when its time is up, also after several returns', async () => {

@@ -8,7 +8,8 @@ import { createRequestIds } from './requestIds'
 
 interface Options<Result> {
   amount: () => string
-  skuId: () => Id
+  /** An unanswered request for the same SKU is repeated with its `requestId`. */
+  skuId?: () => Id
   create: (requestId: number) => Promise<Result>
   done: Handler<Result>
   /** Gets the errors that have no dialog here. */
@@ -35,7 +36,7 @@ export function usePayment<Result>({ amount, skuId, create, done, failed = showF
 
   /** `check` runs once the coins suffice, and stops here by returning false. */
   function submitOrder(check = () => true) {
-    if (canPay(amount(), showNotBalance) && check()) dialog.value = 'confirm'
+    if (!action.busy && canPay(amount(), showNotBalance) && check()) dialog.value = 'confirm'
   }
 
   function onRefused(error: unknown) {
@@ -48,7 +49,7 @@ export function usePayment<Result>({ amount, skuId, create, done, failed = showF
 
   function submitPay() {
     closeDialog()
-    return action.run(() => send(String(skuId()), create), done, { loading: '', failed: onRefused })
+    return action.run(() => send(String(skuId?.()), create), done, { loading: '', failed: onRefused })
   }
 
   return reactive({ action, dialog, amount, closeDialog, submitOrder, submitPay })

@@ -7,14 +7,11 @@ const CANCEL_NOTES: Record<CancelStatusScene, string> = {
   REFUND: '退款成功，V币已全额退回',
 }
 
-/** The title of a customized order, and the line under it. That of "WAIT_PAY" follows the time left. */
+/** The title of a customized order, and the line under it. "WAIT_PAY" has the time left there. */
 export function statusText(order: CustomizedOrder): { title: string; note?: string } {
   switch (order.status) {
     case 'WAIT_PAY':
-      return {
-        title: '待付款',
-        note: order.payCutoffDt > 0 ? '后未付款，订单将自动取消' : '超时未付款，订单将自动取消',
-      }
+      return { title: '待付款' }
     case 'SERVICE':
       return { title: '服务中', note: order.rejectReason || '订单已支付，管家将按约定时间安排服务' }
     case 'REFUND_APPLY':

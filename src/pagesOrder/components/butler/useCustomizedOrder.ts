@@ -17,17 +17,21 @@ export function useCustomizedOrder(customizedOrderId: string) {
   const action = useAction()
   const scope = getCurrentScope()
 
+  // The next step's button takes the place of this one, and "确认完成" pays the butler without a confirmation.
+  async function readAgain() {
+    await Promise.all([order.refresh(), promiseTimeout(DOUBLE_TAP)])
+  }
+
   // The other side may have moved the order, or only the response was lost.
   function failed(error: unknown) {
     showFailure(error)
-    void order.refresh()
+    return readAgain()
   }
 
   function step(request: () => Promise<unknown>, message: string) {
-    async function done() {
+    function done() {
       void view.showToast(message)
-      // The next step's button takes the place of this one.
-      await Promise.all([order.refresh(), promiseTimeout(DOUBLE_TAP)])
+      return readAgain()
     }
     return action.run(request, done, { failed })
   }
