@@ -31,7 +31,7 @@ interface Options<Data> {
 }
 
 // `bad_address`: an id that can't even be part of a path names no record either.
-const isNotFound = (error: unknown) => /not_found$|^bad_address$/i.test(readError(error).code ?? '')
+const isNotFound = (error: unknown) => /not_found$|gameNotFound$|^bad_address$/i.test(readError(error).code ?? '')
 
 /**
  * Data from one request, loaded at once. Only the newest response counts, and none after the component is gone.

@@ -18,9 +18,9 @@ const stored = (more: Partial<ClubDeclaration> = {}): ClubDeclaration => ({
   ...more,
 })
 
-async function openEditor(read: () => Promise<ClubDeclaration | undefined>, clubIds = ['1', '2']) {
+async function openEditor(read: () => Promise<ClubDeclaration | undefined>, clubIds = ['1', '2'], query = '?gameId=7') {
   vi.spyOn(session, 'isLogin').mockReturnValue(true)
-  const { global, frame } = await openPage('/pagesGame/dwClub/release?gameId=7')
+  const { global, frame } = await openPage(`/pagesGame/dwClub/release${query}`)
   const save = vi.fn().mockResolvedValue({ code: 'succ' })
   vi.spyOn(http, 'get').mockImplementation(async () => ({ code: 'succ', data: await read() }))
   vi.spyOn(http, 'post').mockImplementation(async (path, ...[body]) =>
@@ -45,6 +45,11 @@ it.each([
   await submit()
   expect(toast).toHaveBeenLastCalledWith(message)
   expect(save).not.toHaveBeenCalled()
+})
+
+it.each(['', '?gameId=9'])('a link to no game offers neither a form nor a retry: "%s"', async query => {
+  const { editor } = await openEditor(() => Promise.reject({ code: 'game.gameNotFound' }), [], query)
+  expect(editor.get('.empty-view').text()).toBe('游戏不存在或已下架')
 })
 
 it('has no form until the stored declaration is read, then updates that one, once', async () => {

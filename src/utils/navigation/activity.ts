@@ -12,6 +12,6 @@ export function openActivity({
 }: Pick<ActivityRecord, 'activityId' | 'activityType' | 'content'>) {
   if (activityType === 'TEXT') router.navigateToWithParams(DETAIL, { id })
   if (activityType !== 'URL') return
-  void externalNewPv(DETAIL, `id=${id}`)
+  void externalNewPv(DETAIL, `id=${encodeURIComponent(id)}`)
   router.navigateTo(content)
 }

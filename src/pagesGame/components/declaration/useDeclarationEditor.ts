@@ -24,6 +24,7 @@ export function useDeclarationEditor(gameId: string) {
   const upFailShow = ref(false)
 
   async function read() {
+    if (!gameId) return {}
     const [founderClubs, { data: stored }] = await Promise.all([
       getFounderClubs(gameId),
       http.get('/clubDeclaration/getMyClubDeclaration/:gameId', { gameId }),
@@ -32,9 +33,10 @@ export function useDeclarationEditor(gameId: string) {
   }
   const resource = useResource(read, {
     onLoaded(data) {
-      Object.assign(draft, draftOf(data?.stored))
-      upFailShow.value = data?.stored?.auditStatus === 'REJECT'
-      if (!data?.declaredClub) void view.showToast('未找到Dorwane俱乐部')
+      if (!data) return
+      Object.assign(draft, draftOf(data.stored))
+      upFailShow.value = data.stored?.auditStatus === 'REJECT'
+      if (!data.declaredClub) void view.showToast('未找到Dorwane俱乐部')
     },
   })
   const declarationId = computed(() => resource.data?.stored?.declarationId)

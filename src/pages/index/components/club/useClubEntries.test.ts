@@ -20,6 +20,16 @@ const replies = {
   failure: () => Promise.reject({ code: 'busy', message: '繁忙' }),
 }
 
+function mountEntries(joinUrl: string, passes: boolean) {
+  let entries!: ReturnType<typeof useClubEntries>
+  function setup() {
+    entries = useClubEntries({ gameId: '7', joinUrl: () => joinUrl, passesGate: async () => passes })
+    return () => null
+  }
+  mount({ setup }, { global })
+  return entries
+}
+
 it.each([
   ['isDwClubJoin', 'visitor', ['join']],
   ['isDwClubJoin', 'founder', ['prompt']],
@@ -37,15 +47,22 @@ it.each([
   vi.spyOn(view, 'showToast').mockImplementation(async text => void seen.push(text))
   vi.spyOn(router, 'navigateTo').mockImplementation(url => void seen.push(url))
   vi.spyOn(router, 'navigateDwclubJoin').mockImplementation(url => void seen.push(url))
-  let entries!: ReturnType<typeof useClubEntries>
-  function setup() {
-    entries = useClubEntries({ gameId: '7', joinUrl: () => 'join', passesGate: async () => who !== 'unbound' })
-    return () => null
-  }
-  mount({ setup }, { global })
+  const entries = mountEntries('join', who !== 'unbound')
 
   entries[entry]()
   await flushPromises()
   if (entries.isGoClubDeclaration.value) seen.push('prompt')
   expect(seen).toEqual(expected)
+})
+
+it('a game without a join link leaves the add button free', async () => {
+  useAppStore().loginToken = 'token'
+  vi.spyOn(http, 'post').mockImplementation(replies.member)
+  const toast = vi.spyOn(view, 'showToast')
+  const entries = mountEntries('', true)
+  entries.isDwClubJoin()
+  await flushPromises()
+  entries.goDwclubRelease()
+  await flushPromises()
+  expect(toast).toHaveBeenCalledWith('未检测到您的创始人身份')
 })

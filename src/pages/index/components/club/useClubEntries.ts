@@ -19,6 +19,8 @@ export function useClubEntries({ gameId, joinUrl, passesGate }: Options) {
   const action = useAction()
   const isGoClubDeclaration = ref(false)
   const join = () => router.navigateDwclubJoin(joinUrl())
+  // Without a link there is no move to wait for, and waiting would block the add button.
+  const nextJoin = () => (joinUrl() ? { go: join } : undefined)
 
   function goClubRelease() {
     isGoClubDeclaration.value = false
@@ -30,11 +32,11 @@ export function useClubEntries({ gameId, joinUrl, passesGate }: Options) {
     if (!isLogin.value) return join()
     void action.run(
       () => getFounderClubs(gameId),
-      clubs => (clubs.length ? void (isGoClubDeclaration.value = true) : { go: join }),
+      clubs => (clubs.length ? void (isGoClubDeclaration.value = true) : nextJoin()),
       {
         failed(error) {
           processError(error)
-          return { go: join }
+          return nextJoin()
         },
       },
     )

@@ -47,3 +47,18 @@ it.each([
 ])('%s', async (_, cards, products, text) => {
   expect((await openShop(cards, products)).text()).toMatch(text)
 })
+
+it('cards that were read before a bag was received do not offer it again', async () => {
+  const waiting = () => answer([held({ receiveStatus: 'WAIT', receiveCount: 4, bagTotalCount: 10 })])()
+  const shop = await openShop(waiting, offline)
+  let arrive!: () => void
+  const outdated = new Promise<void>(resolve => (arrive = resolve)).then(waiting)
+  vi.mocked(http.get).mockReturnValueOnce(outdated).mockImplementation(offline)
+  await shop.get('.empty-view button').trigger('click').then(flushPromises)
+
+  vi.mocked(http.post).mockImplementation(answer([{ receiveStatus: 'RECEIVED' }]))
+  await shop.get('.holding-state button').trigger('click').then(flushPromises)
+  arrive()
+  await flushPromises()
+  expect(shop.get('.holding-state').text()).toMatch(/5\/10.*明日可领/)
+})
