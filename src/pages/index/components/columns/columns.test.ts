@@ -20,7 +20,10 @@ async function openColumn(column: Component, data?: object[], props = {}) {
   const { global } = await openPage()
   const response = Object.assign(Promise.resolve({ code: 'succ', data }), { questInstance: { abort() {} } })
   vi.spyOn(http, 'post').mockReturnValue(response)
-  const shown = mount(column, { global: { ...global, stubs: { VirtualRows: true } }, props: { gameId: '1001', ...props } })
+  const shown = mount(column, {
+    global: { ...global, stubs: { VirtualRows: true } },
+    props: { gameId: '1001', ...props },
+  })
   await flushPromises()
   return shown
 }
