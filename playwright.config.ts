@@ -3,8 +3,6 @@ import { launchOptions, phoneOptions } from './scripts/phone.mjs'
 
 // One output folder per run, shared by its workers, so that parallel runs keep their traces.
 process.env.TEST_RUN ??= String(process.pid)
-// The sandbox runs in the workers and writes local times, so it shares the phone's time zone.
-process.env.TZ = phoneOptions.timezoneId
 
 export default defineConfig({
   testDir: 'tests',

@@ -39,6 +39,9 @@ export const phoneOptions = {
   timezoneId: 'Asia/Shanghai',
 }
 
+// Date texts carry no zone: the sandbox writes them and the app reads them as local times, so both must share one.
+process.env.TZ = phoneOptions.timezoneId
+
 /**
  * Serves a built app with a fresh sandbox, on a free port.
  * @param {string} app @param {string} sandbox the folders of their builds
