@@ -20,4 +20,7 @@ await main(async () => {
   })
   server.sandbox.autoplay.start()
   console.log(`Veltorix runs at http://127.0.0.1:${server.port}`)
+  // Containers and remote machines keep UTC; a browser elsewhere would read the sandbox's date texts hours off.
+  if (!new Date().getTimezoneOffset())
+    console.log('Its times are in UTC. If your browser is not, name its zone: TZ=Asia/Shanghai npm start')
 })

@@ -75,7 +75,7 @@ export const pageTable = {
   '/activity/coupon/index': page('优惠券'),
 
   '/pagesMsg/officialMsg': page('官方公告'),
-  '/pagesMsg/browseMsg': page('浏览记录'),
+  '/pagesMsg/browseMsg': page('最近访客'),
   '/pagesMsg/serviceMsg': page('系统消息', pullDown),
   '/pagesMsg/noticeDetail': page('', greyBar),
 

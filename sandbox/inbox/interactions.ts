@@ -2,7 +2,7 @@ import { DAY } from '../clock'
 import type { World } from '../world'
 import type { Post } from '../world/community'
 import type { Comment } from '../world/community/comments'
-import { createFeed } from '../world/feed'
+import { createFeed, hearsOf } from '../world/feed'
 
 /** Likes, follows and comments, with what their addressees learn of them. Entries outlive a deleted post or comment. */
 export function createInteractions(world: World) {
@@ -19,7 +19,7 @@ export function createInteractions(world: World) {
   /** Tells the author of a like that has been given. */
   function liked(gamerId: string, post: Post, comment?: Comment) {
     const { author, key } = likeOf(gamerId, post, comment)
-    if (author !== gamerId) likes.add(author, key, { gamerId, post, comment })
+    if (hearsOf(world, author, gamerId)) likes.add(author, key, { gamerId, post, comment })
   }
 
   return {
@@ -43,7 +43,7 @@ export function createInteractions(world: World) {
     commented(post: Post, comment: Comment) {
       const { gamerId, commentId, replyTo } = comment
       const addressee = (replyTo ?? post).gamerId
-      if (addressee !== gamerId) replies.add(addressee, commentId, { gamerId, post, comment })
+      if (hearsOf(world, addressee, gamerId)) replies.add(addressee, commentId, { gamerId, post, comment })
     },
 
     follow(fanId: string, gamerId: string) {

@@ -1,6 +1,10 @@
 import type { Counter } from '../notices'
 import type { World } from '.'
 
+/** Nobody is told what they did themselves, or what somebody they have blocked did. */
+export const hearsOf = ({ community }: World, gamerId: string, actorId: string) =>
+  gamerId !== actorId && !community.blocks.has(gamerId, actorId)
+
 /** For each gamer, the list behind one unread counter: the counter says how many of its first entries are new. */
 export function createFeed<Data>({ clock, notices }: World, counter: Counter) {
   type Entry = Data & { key: string; time: number }

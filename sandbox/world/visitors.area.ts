@@ -1,15 +1,15 @@
 import { DAY, HOUR, MINUTE } from '../clock'
 import type { World } from '.'
 import { defineArea } from './area'
-import { createFeed } from './feed'
+import { createFeed, hearsOf } from './feed'
 import { people } from './people'
 
 /** Who has looked at whose home page. */
 function createVisitors(world: World) {
   const { clock, notices } = world
-  const visits = createFeed<{ visitorId: string }>(world, 'visitorNumber')
+  const visits = createFeed<{ gamerId: string }>(world, 'visitorNumber')
   const add = (gamerId: string, visitorId: string) => {
-    if (gamerId !== visitorId) visits.add(gamerId, visitorId, { visitorId })
+    if (hearsOf(world, gamerId, visitorId)) visits.add(gamerId, visitorId, { gamerId: visitorId })
   }
 
   const { gamerId } = people[0]!

@@ -42,7 +42,7 @@ export default serve<RelationApi & CircleApi>(({ world }) => {
       const toFan = (fan: Gamer) => ({ ...toRow(me, fan), createDtStr: howLongAgo(since(fan), world.clock.now()) })
       const fans = fansOf(me).sort((a, b) => since(b) - since(a))
       const page = paged(input, fans, 'gamerId', toFan, PAGE_SIZE)
-      world.notices.read(me.gamerId, 'newFansNumber')
+      if ((input.number('pageNum') ?? 1) === 1) world.notices.read(me.gamerId, 'newFansNumber')
       return page
     },
     'POST /relation/getMyFriendList': ({ me, input }) => paged(input, friendsOf(me), 'gamerId', toFriend, PAGE_SIZE),

@@ -23,14 +23,18 @@ const DECISION_TIME = 7 * DAY
 function createJoinRequests({ chat, clock, gamers, notifications }: World) {
   const all: JoinRequest[] = []
 
+  const isMember = (groupId: string, gamerId: string) =>
+    chat.groupsOf(chatUser(gamerId)).some(({ groupID }) => groupID === groupId)
+
   function decide(request: JoinRequest, status: 'PASS' | 'REJECT') {
     if (request.status !== 'PENDING') throw new Refusal('group.apply.decided', '该申请已处理或已过期')
+    if (!isMember(request.groupId, request.managerId)) throw new Refusal('group.apply.notMember', '你已不在群聊~')
     request.status = status
   }
   const tell = (gamerId: string, content: string, url?: string, customId?: string) =>
     notifications.send(gamerId, { notifyType: 'group', title: '群聊通知', content, url, customId })
-  const welcome = (gamerId: string, groupId: string) =>
-    tell(gamerId, `你已加入「${chat.group(groupId).group!.name}」，去打个招呼吧。`, 'apply_join_group_pass', groupId)
+  const welcome = (gamerId: string, groupId: string, groupName = chat.group(groupId).group!.name) =>
+    tell(gamerId, `你已加入「${groupName}」，去打个招呼吧。`, 'apply_join_group_pass', groupId)
 
   function apply(terms: Pick<JoinRequest, 'groupId' | 'gamerId' | 'managerId' | 'reason'>) {
     const groupName = chat.group(terms.groupId).group!.name
@@ -48,6 +52,7 @@ function createJoinRequests({ chat, clock, gamers, notifications }: World) {
     clock.past(ago, () => {
       apply({ groupId: 'weekend', gamerId: people[applicant]!.gamerId, managerId, reason }).isNotify = false
     })
+  clock.past(40 * DAY, () => welcome(managerId, 'dissolved', '暑期冲分群'))
   clock.past(30 * DAY, () => welcome(managerId, 'weekend'))
   seed(8 * DAY, 9, '朋友推荐来的')
   seed(3 * HOUR, 8, '想找人一起打周常')
@@ -62,6 +67,7 @@ function createJoinRequests({ chat, clock, gamers, notifications }: World) {
     accept(request: JoinRequest) {
       decide(request, 'PASS')
       const { groupId, gamerId } = request
+      if (isMember(groupId, gamerId)) return
       chat.addMember(groupId, chatUser(gamerId))
       chat.tip(chat.group(groupId), `${gamers.get(gamerId)!.nickName} 加入群聊`, [chatUser(gamerId)])
       welcome(gamerId, groupId)

@@ -9,7 +9,7 @@ function openPost() {
   const { world, as } = openSandbox()
   const { postId, gamerId } = world.community.posts.find(({ gamerId, redPacket }) => gamerId > '20010' && !redPacket)!
   const unread = () => world.notices.unreadOf(gamerId)
-  return { world, postId, unread, author: as(gamerId), reader: as('20007') }
+  return { world, postId, gamerId, unread, author: as(gamerId), reader: as('20007') }
 }
 
 it('counts a like once, takes an unread one back, and clears the counter when the list is read', async () => {
@@ -40,6 +40,16 @@ it('tells each addressee of a thread, and withholds what was deleted', async () 
   expect(await listOf(reader)).toMatchObject([{ isPostDel: true, isContentExpired: false, content: '' }])
 })
 
+it('counts nothing that a blocked gamer does', async () => {
+  const { world, postId, gamerId, unread, author, reader } = openPost()
+  await author.post('/gamer/addBlacklist/:gamerId', { gamerId: '20007' })
+  world.community.likes.remove(postId, '20007')
+  await reader.post('/post/clickPostThumbsUp', { blogPostId: postId })
+  await reader.post('/postComment/comment', { postId, type: 'C', content: '在吗' })
+  await reader.post('/gamer/getPersonalHomePageGamerInfo', { targetGamerId: gamerId })
+  expect(unread()).toMatchObject({ thumbsUpMeNumber: 0, replyCommentNumber: 0, visitorNumber: 0 })
+})
+
 it('leaves a withdrawal in the notifications and the message tab of its owner only', async () => {
   const { world, as } = openSandbox()
   const seller = as('20002')
@@ -62,10 +72,10 @@ it('leaves a withdrawal in the notifications and the message tab of its owner on
 })
 
 it('lets only the manager decide a join request, once and in time', async () => {
-  const { as } = openSandbox()
+  const { world, as } = openSandbox()
   const [manager, applicant] = [as('20001'), as('20005')]
   const { data } = await manager.post('/notify/getNotifys', { ...FIRST, notifyType: 'group' })
-  const [pending, , expired] = data!.map(({ customId }) => customId!) as [string, string, string]
+  const [pending, other, expired] = data!.map(({ customId }) => customId!) as [string, string, string]
   const accept = async (api: typeof manager, groupJoinApplyId: string) =>
     (await api.post('/group/apply/acceptJoin', { groupJoinApplyId, isPass: true })).code
 
@@ -77,4 +87,7 @@ it('lets only the manager decide a join request, once and in time', async () => 
   const [told] = (await applicant.post('/notify/getNotifys', ALL)).data!
   expect(told).toMatchObject({ url: 'apply_join_group_pass', customId: 'weekend', isNotify: false })
   expect((await applicant.get('/group/isMemberOfGroupByImRoomId/:imRoomId', { imRoomId: 'weekend' })).data).toBe(true)
+
+  world.chat.removeMember('weekend', chatUser('20001'))
+  expect(await accept(manager, other)).toBe('group.apply.notMember')
 })

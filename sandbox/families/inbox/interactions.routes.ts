@@ -52,13 +52,11 @@ export default serve<InteractionApi>(({ world }) => {
   }
 
   return {
-    'POST /relation/getMyVisitorList': call => {
-      const visits = visitors.of(call.me.gamerId).map(visit => ({ ...visit, gamerId: visit.visitorId }))
-      return read(call, 'visitorNumber', visits, ({ gamerId, time }): VisitorRecord => {
+    'POST /relation/getMyVisitorList': call =>
+      read(call, 'visitorNumber', visitors.of(call.me.gamerId), ({ gamerId, time }): VisitorRecord => {
         const { gamerName, gamerAvatar, gamerIdentity } = authorOf(world, gamerId)
         return { gamerId, name: gamerName, avatar: gamerAvatar, gamerIdentity, lastDt: formatDateTime(time) }
-      })
-    },
+      }),
 
     'POST /post/pagedThumbsUpToMyList': call =>
       read(call, 'thumbsUpMeNumber', interactions.likesTo(call.me.gamerId), (like): LikeRecord => {

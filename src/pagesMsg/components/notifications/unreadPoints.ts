@@ -11,7 +11,9 @@ export const counters: Record<NotifyType | '', keyof UnreadNotifyPoints> = {
   club: 'clubRedPoint',
 }
 
-/** One notification of this kind has been read. */
-export function lowerPoints(points: UnreadNotifyPoints, type: NotifyType) {
-  for (const counter of [counters[type], counters['']]) if (points[counter]) points[counter]--
+/** The counts after one notification of this kind has been read. */
+export function lowerPoints(points: UnreadNotifyPoints, type: NotifyType): UnreadNotifyPoints {
+  const lowered = { ...points }
+  for (const counter of [counters[type], counters['']]) if (lowered[counter]) lowered[counter]--
+  return lowered
 }
