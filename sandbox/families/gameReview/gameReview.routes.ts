@@ -1,6 +1,6 @@
 import type { GameCommentPost, GameReviewApi } from '../../../src/api/gameReview'
 import type { Input } from '../../input'
-import { limitedText } from '../../limits'
+import { limitedImages, limitedText } from '../../limits'
 import { mustExist, Refusal } from '../../reply'
 import { serve } from '../../routes'
 import type { Gamer } from '../../world'
@@ -23,11 +23,9 @@ function phoneNameOf(input: Input<{ model: string; brand: string }>): string {
 }
 
 function writtenIn(input: Input<GameCommentPost>): Pick<Post, 'content' | 'postImgs' | 'phoneModel' | 'showSrv'> {
-  const postImgs = input.list('fileImgs')
-  if (postImgs.length > MAX_IMAGES) throw new Refusal('param.error', `最多上传${MAX_IMAGES}张图片`)
   return {
     content: limitedText(input.must('content', '请输入点评内容'), MAX_LENGTH),
-    postImgs,
+    postImgs: limitedImages(input.list('fileImgs'), MAX_IMAGES),
     phoneModel: phoneNameOf(input) || undefined,
     showSrv: input.flag('showSrv'),
   }

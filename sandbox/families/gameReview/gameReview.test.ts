@@ -61,6 +61,13 @@ it('refuses what is empty, too much, repeated or not the caller’s, and changes
   expect(await reviews()).toEqual(before)
 })
 
+it('seeds only reviews that could have been written: one for each gamer and game, and no video', () => {
+  const reviews = openSandbox().world.community.posts.filter(post => post.dataType === 'game_comment')
+  const pairs = reviews.map(({ gamerId, gameId }) => `${gamerId} ${gameId}`)
+  expect(pairs.filter((pair, i) => pairs.indexOf(pair) < i)).toEqual([])
+  expect(reviews.filter(review => review.mediaInfo)).toEqual([])
+})
+
 it('knows who offers a skill service for which game', async () => {
   const { sandbox, author } = open()
   const [service] = [...sandbox.world.catalogue.skillServices.values()].filter(one => !one.isTakenDown)

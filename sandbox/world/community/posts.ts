@@ -5,10 +5,10 @@ import { createRandom, picture } from '../random'
 import { ANSWER_TIME, BOUNTY, type Question } from './bounties'
 import { combinedText } from './combine'
 import type { Guide } from './guides'
-import type { Links } from './links'
+import { createLinks, type Links } from './links'
 import { mediaOf, type Media } from './pictures'
 import { RED_PACKET, sharesOf, totalOf, type RedPacket } from './redPackets'
-import { announcements, gameTexts, square } from './texts'
+import { announcements, earlyReviews, gameTexts, square } from './texts'
 
 export interface Post {
   postId: string
@@ -39,13 +39,25 @@ export interface Post {
 /** The topics written as "#name " in a text. */
 const topicsIn = (text: string) => [...new Set(Array.from(text.matchAll(/#(\S+) /g), ([, name]) => name!))]
 
-type Draft = Pick<Post, 'dataType' | 'gameId' | 'title' | 'content'> & { answer?: string; official?: boolean }
+type Draft = Pick<Post, 'dataType' | 'gameId' | 'title' | 'content'> & {
+  gamerId?: string
+  answer?: string
+  official?: boolean
+}
 
 const asPost = (text: string | readonly [string, string], more: Partial<Draft> = {}): Draft => ({
   dataType: 'post',
   title: typeof text === 'string' ? '' : text[0],
   content: typeof text === 'string' ? text : text[1],
   ...more,
+})
+
+const asReview = (gameId: string, content: string, gamerId?: string): Draft => ({
+  dataType: 'game_comment',
+  gameId,
+  title: '',
+  content,
+  gamerId,
 })
 
 function combined(n: number): Draft {
@@ -64,12 +76,12 @@ function written(): Draft[] {
       content: text,
       answer,
     })),
-    ...reviews.map((content): Draft => ({ dataType: 'game_comment', gameId, title: '', content })),
+    ...reviews.map(content => asReview(gameId, content)),
   ])
   const mixed = createRandom(20).some(ofGames, ofGames.length)
   square.forEach((text, i) => mixed.splice(i * 7 + 4, 0, asPost(text)))
   announcements.forEach((text, i) => mixed.splice(i * 23 + 9, 0, asPost(text, { official: true })))
-  return mixed
+  return [...mixed, ...Object.entries(earlyReviews).map(([gamerId, text]) => asReview('1001', text, gamerId))]
 }
 
 const phones = ['星河 12 Pro', '松果 X3', '北斗 Note 9', '云雀 S20', '麦浪 Fold']
@@ -105,20 +117,31 @@ export function createPosts(world: World, likes: Links, count = handWritten.leng
   const official = people.find(gamer => gamer.isOfficial)
   const authors = people.filter(gamer => gamer !== official)
   let packetNumber = 0
+  const reviewers = createLinks()
+
+  /** A gamer reviews a game once, so a second review goes to the next author. */
+  function reviewerOf(gameId: string, gamerId: string): string {
+    const next = authors[(authors.findIndex(one => one.gamerId === gamerId) + 1) % authors.length]!
+    if (reviewers.has(gameId, gamerId)) return reviewerOf(gameId, next.gamerId)
+    reviewers.add(gameId, gamerId)
+    return gamerId
+  }
 
   return Array.from({ length: count }, (_, i): Post => {
     const further = i - handWritten.length
     const {
       dataType,
+      gamerId,
       gameId,
       title,
       content,
       answer,
       official: isNews,
     } = further < 0 ? handWritten[i]! : combined(further)
+    const isReview = dataType === 'game_comment'
     const { postImgs, mediaInfo }: Media = isNews
       ? { postImgs: [picture('scene', 300 + i, 1372, 688)] }
-      : mediaOf(i, gameId, dataType === 'game_comment' ? 3 : 9)
+      : mediaOf(i, gameId, isReview ? 3 : 9)
     const author = (isNews && official) || random.one(authors)
     const postId = String(50001 + i)
     const age = (further < 0 ? 2 + i ** 1.9 : 2 + handWritten.length ** 1.9 + further * 7) * MINUTE
@@ -131,15 +154,15 @@ export function createPosts(world: World, likes: Links, count = handWritten.leng
     return {
       postId,
       dataType,
-      gamerId: author.gamerId,
+      gamerId: isReview ? reviewerOf(gameId!, gamerId ?? author.gamerId) : author.gamerId,
       gameId,
       title,
       content,
       topicList: topicsIn(content),
       createdAt,
       postImgs,
-      mediaInfo,
-      phoneModel: dataType === 'game_comment' ? random.one(phones) : undefined,
+      mediaInfo: isReview ? undefined : mediaInfo,
+      phoneModel: isReview ? random.one(phones) : undefined,
       isRecommend: isNews || random.chance(0.12),
       isFeatured: random.chance(0.2),
       isAcceptBounty: random.chance(0.3),

@@ -25,10 +25,11 @@ function useGap(fill: () => void) {
  * Data above or beside a list, with its own request. Undefined until the first response; a failure keeps the previous
  * data. Call `load` on pull-to-refresh.
  */
-export function useListHead<Data>(request: () => Promise<ApiResult<Data>>, none: Data) {
+export function useListHead<Data>(request: () => Promise<ApiResult<Data>>, none: Data, enabled?: () => boolean) {
   const head = shallowRef<Data>()
   const gap = useGap(load)
   const resource = useResource(request, {
+    enabled,
     onLoaded(data) {
       head.value = data || (head.value ?? none)
     },

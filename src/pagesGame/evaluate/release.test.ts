@@ -53,6 +53,12 @@ it('sends no blank review, and keeps the text for another try after a failure', 
   ])
 })
 
+it('offers no form for a link that names neither a game nor a review', async () => {
+  const { editor } = await openEditor('gameName=A')
+  expect(editor.find('textarea').exists()).toBe(false)
+  expect(editor.get('.save').attributes()).toHaveProperty('disabled')
+})
+
 it('saves nothing until the stored review has been read, and then edits that one', async () => {
   const read = vi.fn().mockRejectedValueOnce({ code: 'device_no_network' }).mockResolvedValue(stored)
   const { editor, save, saved } = await openEditor('gameId=7&postId=5', read)

@@ -12,6 +12,7 @@ import { swiftBends } from './swiftBends'
 import type { GameTexts } from './types'
 import { zeroMecha } from './zeroMecha'
 
+export { earlyReviews } from './earlyReviews'
 export { announcements, square } from './square'
 export type { GameTexts }
 

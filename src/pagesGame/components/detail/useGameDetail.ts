@@ -44,8 +44,8 @@ export function useGameDetail() {
         void view.showToast('关注成功')
         // A refresh may have brought the follow already.
         if (!detail.data || detail.data.isFollow) return
-        detail.data.isFollow = true
-        detail.data.gameInfoVO.followNum = countFollower(detail.data.gameInfoVO.followNum, 1)
+        const game = detail.data.gameInfoVO
+        detail.patch({ isFollow: true, gameInfoVO: { ...game, followNum: countFollower(game.followNum, 1) } })
       },
     )
 
