@@ -5,6 +5,12 @@ export const button = (within: Locator, name: string | RegExp) => within.getByRo
 /** The sheet or dialog that shows `text`. */
 export const dialogWith = (within: Locator | Page, text: string) => within.getByRole('dialog').filter({ hasText: text })
 
+/** The server acts on these requests, but their responses are lost until the returned function is called. */
+export async function loseResponses(page: Page, path: string) {
+  await page.route(`**${path}`, route => route.fetch().then(() => route.abort()))
+  return () => page.unroute(`**${path}`)
+}
+
 /** Holds a reply back: give `until` to `sandbox.faults.add`, and call `release` when the test has seen the wait. */
 export function gate() {
   let release = () => {}

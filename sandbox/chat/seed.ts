@@ -5,7 +5,7 @@ import { picture } from '../world/random'
 import type { Chat } from './index'
 import type { Room, Membership } from './rooms'
 import { photo } from './samples/media'
-import { chatUser, HELP, NEWS, NOTICES } from './users'
+import { chatUser, NEWS, NOTICES } from './users'
 
 /** Minutes ago, who, and what. */
 type Line = [ago: number, from: string, said: string | MessageContent]
@@ -72,7 +72,6 @@ export function seedChat(chat: Chat) {
   talk(withMe(sweet), 1, [[9 * DAY, sweet, '你好，看到你在组队帖里留言，还缺人吗？']])
   talk(withMe(NOTICES), 1, [[6 * DAY, NOTICES, '你的实名认证已通过，可以接单和提现了。']])
   talk(withMe(NEWS), 0, [[4 * DAY, NEWS, '周年庆活动本周五开始，签到七天送限定头像框。']])
-  talk(withMe(HELP), 0, [[12 * DAY, HELP, '您好，请问有什么可以帮您？']])
 
   const team = chat.createGroup({
     groupID: 'weekend',

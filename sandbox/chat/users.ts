@@ -12,6 +12,7 @@ export const gamerIdOf = (userID: string) => (userID.startsWith(PREFIX) ? userID
 export const SYSTEM = 'sys_notify'
 export const NOTICES = chatUser('00003')
 export const NEWS = chatUser('00004')
+/** Tells agents of news in their sessions. Its row opens the agent's session list, so it writes to nobody else. */
 export const HELP = chatUser('00201')
 /** The account that stands for the first customer-service agent. */
 export const BUTLER_ID = '00301'
@@ -22,7 +23,7 @@ const systemUsers: ChatUser[] = [
   { userID: NOTICES, nick: '系统通知', avatar: 'gen/icon/20_w200_h200.svg' },
   { userID: NEWS, nick: '官方公告', avatar: 'gen/icon/21_w200_h200.svg' },
   { userID: HELP, nick: '官方客服', avatar: 'gen/icon/22_w200_h200.svg' },
-  { userID: chatUser(BUTLER_ID), nick: '游戏管家', avatar: 'gen/icon/23_w200_h200.svg' },
+  { userID: chatUser(BUTLER_ID), nick: '管家小满', avatar: 'gen/avatar/31_w200_h200.svg' },
   { userID: chatUser('00302'), nick: '管家阿树', avatar: 'gen/avatar/32_w200_h200.svg' },
   { userID: chatUser('00303'), nick: '管家星星', avatar: 'gen/avatar/33_w200_h200.svg' },
   { userID: chatUser('00304'), nick: '管家团团', avatar: 'gen/avatar/34_w200_h200.svg' },

@@ -6,6 +6,7 @@ import { handlingHtml, isNegative, NEGATIVE_REASONS, SCORE_CAPTIONS } from '../k
 import type { Butler, Session } from '../kf/records'
 import { toSession } from '../kf/rows'
 import { limitedText } from '../limits'
+import { checkMayTrade } from '../market/eligibility'
 import { mustBeAmount, toCents, toCoins } from '../market/money'
 import { paged } from '../paging'
 import { mustExist, Refusal } from '../reply'
@@ -102,6 +103,7 @@ export default serve<KfConsultApi>(({ world }) => {
     'POST /kf/userside/reward': call => {
       const { me, input } = call
       const session = ofUser(call)
+      checkMayTrade(world, me.gamerId)
       const amount = mustBeAmount(input.number('amount'))
       if (amount < toCents(MIN_TIP)) throw new Refusal('param.error', `打赏最低金额：${MIN_TIP}V币`)
       if (amount > toCents(MAX_TIP)) throw new Refusal('param.error', `最多可打赏${MAX_TIP}V币`)

@@ -101,6 +101,10 @@ test('a refused tip moves no coins and tells nobody', async () => {
   for (const amount of [-1, 0.5, 1.005, 99.5]) expect(await tip(amount)).toBe('param.error')
   expect(await tip(5.01)).toBe('vcoin.notEnough')
   expect(await tip(1, as('20001'))).toMatch(/not_found$/)
+  const account = world.accounts.get(USER)!
+  account.isTradeRestricted = true
+  expect(await tip(1)).toBe('gamerCash')
+  account.isTradeRestricted = false
   expect(state()).toEqual(before)
   expect(await tip(5)).toBe('succ')
 })

@@ -1,6 +1,6 @@
 import { chatOn } from '../chat/fixtures'
 import { expect, test } from '../fixtures'
-import { button, dialogWith, tapTwice } from '../steps'
+import { button, dialogWith, loseResponses, tapTwice } from '../steps'
 
 const [USER, AGENT] = ['20007', '20017']
 
@@ -50,13 +50,20 @@ test('a user picks a butler, talks, rates and tips, while the agent watches the 
   await expect(agent.row('打赏了管家小满')).toBeVisible()
   expect([ledger.coins(USER), ledger.income(AGENT)]).toEqual([coins - 150, income + 150])
 
+  await loseResponses(page, '/userside/reward')
+  await button(top, '打赏管家').tap()
+  await button(top, '5V币').tap()
+  await button(top, '打赏').tap()
+  await button(dialogWith(top, '5V币?'), '确认').tap()
+  await expect(page.getByText('以免重复打赏')).toBeVisible()
+
   await button(agent.top, '返回').tap()
-  await expect(session).toContainText('1.5 V币')
+  await expect(session).toContainText('小满 5 V币')
   await button(agent.top, '评价管理').tap()
   await expect(agent.top.getByRole('article').first()).toContainText('回答得很快')
 })
 
-test('a negative rating from the service records survives a failure, and staff answer it', async ({
+test('a negative rating from the service records survives a failure and a lost response, and staff answer it', async ({
   phone,
   sandbox,
 }) => {
@@ -72,6 +79,10 @@ test('a negative rating from the service records survives a failure, and staff a
   sandbox.faults.add({ path: 'userside/rating', body: { code: 'busy', message: '请稍后再试' }, times: 1 })
   await button(top, '提交评价').tap()
   await expect(phone.page.getByText('请稍后再试')).toBeVisible()
+  const restore = await loseResponses(phone.page, '/userside/rating')
+  await button(top, '提交评价').tap()
+  await expect(phone.page.getByText('网络异常')).toBeVisible()
+  await restore()
   await button(top, '提交评价').tap()
   await expect(rate).toBeDisabled()
 

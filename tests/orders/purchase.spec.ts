@@ -1,16 +1,9 @@
-import type { Page } from '@playwright/test'
 import type { World } from '../../sandbox/world'
 import { expect, test, type Phone } from '../fixtures'
-import { button, tapTwice } from '../steps'
+import { button, loseResponses, tapTwice } from '../steps'
 import { confirmPayment, payButton } from './purchaseSteps'
 
 const BUYER = '20007'
-
-/** The server acts on these requests, but their responses are lost until the returned function is called. */
-async function loseResponses(page: Page, path: string) {
-  await page.route(`**${path}`, route => route.fetch().then(() => route.abort()))
-  return () => page.unroute(`**${path}`)
-}
 
 const sheets = [
   {

@@ -14,6 +14,8 @@ const PROTECTED = [
   '/pagesOrder/',
   '/pagesWallet/',
   '/pagesIm/TUIKit/',
+  '/pagesIm/message/checkCustomer',
+  '/pagesIm/message/negativeFeedback',
   '/pagesMsg/',
   '/pagesPost/releasePage',
   '/pagesPost/qaPage',

@@ -1,4 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
+import { usePage, whenOnTop } from '@shell/pages'
 import type { KfButler } from '@/api/kfConsult'
 import { useAction } from '@/composables/useAction'
 import { useResource } from '@/composables/useResource'
@@ -12,9 +13,15 @@ const scene = 'IYEEGA'
 /** A game's butlers, and the start of a consultation, whose chat replaces the page. */
 export function useButlerPicker(gameId: string) {
   const action = useAction()
-  const butlers = useResource(() => http.get('/kf/userside/getKfList', { gameId, scene }).then(requireData), {
+  const page = usePage()
+  const getKfList = () => http.get('/kf/userside/getKfList', { gameId, scene }).then(requireData)
+  const butlers = useResource(getKfList, {
     enabled: () => !!gameId,
-    onLoaded: list => list?.proxyKfImAccount && imUtil.openChat(list.proxyKfImAccount, true),
+    onLoaded(list) {
+      const account = list?.proxyKfImAccount
+      // A late response must not replace a page that was opened meanwhile.
+      if (account) whenOnTop(page, () => imUtil.openChat(account, true))
+    },
   })
   const kfList = computed(() => (butlers.data?.kfs ?? []).toSorted((a, b) => b.applauseRate - a.applauseRate))
   const remainingConsultTimes = computed(() => butlers.data?.remainingConsultTimes ?? 0)
