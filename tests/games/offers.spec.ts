@@ -23,8 +23,10 @@ test('a gamer reserves a game, cancels, and collects a card’s gift in the shop
   await open('/pages/index/index?gameId=1006')
   const front = top.getByRole('article')
   await expect(front).toContainText('已领4/30')
+  const next = (await top.locator('.card-slide').nth(3).elementHandle())!
   await top.getByRole('group', { name: '权益卡' }).press('ArrowRight')
   await expect(front).toContainText('2天后过期')
+  expect(await next.getAttribute('aria-hidden'), 'the neighbour itself slides to the front').toBe('false')
   await tapTwice(button(front, '领取'))
   await expect(top.getByText('先锋周卡每日礼包')).toBeVisible()
   await expect(front).toContainText(/已领7\/7.*礼包已领完/)
