@@ -42,10 +42,10 @@ it('a locked popup consumes the press and stays open, until it is unmounted', as
   expect(page.layers).toEqual([])
 })
 
-it('keeps its content while it closes, though its page has cleared it', async () => {
+it('keeps its title and content while it closes, though its page has cleared them', async () => {
   const text = ref('甲')
   const wrapper = mount(Popup, {
-    props: { show: true },
+    props: { show: true, title: '标题' },
     slots: { default: () => text.value },
     global: { provide: { [pageKey as symbol]: page } },
   })
@@ -54,8 +54,9 @@ it('keeps its content while it closes, though its page has cleared it', async ()
   await nextTick()
   expect(shown()).toBe('乙')
   text.value = ''
-  await wrapper.setProps({ show: false })
+  await wrapper.setProps({ show: false, title: undefined })
   expect(shown()).toBe('乙')
+  expect(document.querySelector('.sheet-title')?.textContent).toBe('标题')
   text.value = '丙'
   await wrapper.setProps({ show: true })
   expect(shown()).toBe('丙')
