@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test'
+import { expect, type Locator, type Page } from '@playwright/test'
 
 export const button = (within: Locator, name: string | RegExp) => within.getByRole('button', { name, exact: true })
 
@@ -57,6 +57,20 @@ export async function tapTwice(target: Locator) {
     await pause
     tap()
   })
+}
+
+/** Shrinks the screen as a keyboard does. The focused `field` must stay clear of its sheet's sticky footer. */
+export async function expectAboveKeyboard(sheet: Locator, field: Locator) {
+  const page = sheet.page()
+  const screen = page.viewportSize()!
+  const height = 380
+  await page.setViewportSize({ ...screen, height })
+  await expect(async () => {
+    const [box, footer] = [(await field.boundingBox())!, (await sheet.locator('footer').boundingBox())!]
+    expect(footer.y).toBeLessThan(height)
+    expect(box.y + box.height).toBeLessThanOrEqual(footer.y)
+  }).toPass()
+  await page.setViewportSize(screen)
 }
 
 /** Sends the app to the background, as a phone call does, or brings it back. */

@@ -72,15 +72,23 @@ test('a new account goes from its application to its first paid order', async ({
 
   await test.step('prices, and the switch', async () => {
     await tap('添加游戏', GAME)
-    for (const [name, rate] of Object.entries({ 排位双排: '70', 娱乐陪玩: '91' })) {
+    for (const { name, rate, firstRate } of [
+      { name: '排位双排', rate: '70' },
+      { name: '娱乐陪玩', rate: '90', firstRate: '30' },
+      { name: '轻松一局', rate: '85' },
+    ]) {
       await top.getByRole('checkbox', { name }).tap()
       await sheet.getByLabel('请输入常规折扣范围').fill(rate)
+      if (firstRate) {
+        await sheet.getByRole('switch', { name: '首单折扣' }).tap()
+        await sheet.getByLabel('请输入首单折扣范围').fill(firstRate)
+      }
       await sheet.getByRole('switch', { name: '设为优先推荐' }).tap()
       await tap('保存')
       await expect(sheet).toBeHidden()
     }
-    await tap('提交配置')
-    await expect(top.getByText('已配置服务2/6')).toBeVisible()
+    await tapTwice(button(top, '提交配置'))
+    await expect(top.getByText('已配置服务3/6')).toBeVisible()
     await tap('开始接单', '确定')
     await expect(top.getByRole('tab')).toHaveText([/接单中/, /休息中/])
   })
@@ -95,7 +103,8 @@ test('a new account goes from its application to its first paid order', async ({
     await button(buyer.top, '搜索').tap()
     await button(buyer.top, `找${nickName}下单`).tap()
     const cards = buyer.top.locator('.sku-card')
-    await expect(cards).toHaveText([/排位双排\s*21币/, /娱乐陪玩\s*45\.5币/])
+    // In slot order. Buyers pay whole hundredths of the seller's 10.625.
+    await expect(cards).toHaveText([/排位双排\s*21币/, /娱乐陪玩\s*首单价\s*3折\s*15币/, /轻松一局\s*10\.62币/])
     await button(cards.last(), '下单').tap()
     await button(buyer.top.locator('.offer'), '发送').tap()
     await button(chatOn(buyer).list, '下单').tap()
@@ -104,6 +113,6 @@ test('a new account goes from its application to its first paid order', async ({
 
     await button(page.getByRole('region', { name: '订单通知' }), /^接单/).tap()
     await expect(buyer.top.getByRole('region', { name: '进行中的订单' })).toContainText('进行中')
-    expect(ledger.coins(BUYER)).toBe(coins - 45_50)
+    expect(ledger.coins(BUYER)).toBe(coins - 10_62)
   })
 })

@@ -1,12 +1,11 @@
 import { expect, test } from '../fixtures'
-import { button, dialogWith, tapTwice } from '../steps'
+import { button, dialogWith, expectAboveKeyboard, setVisibility, tapTwice } from '../steps'
 
-test('a seller sets prices across a phone call, and a buyer sees them', async ({
+test('the price editor copes with the keyboard, a phone call and the back key', async ({
   page,
   top,
   open,
   loginAs,
-  secondUser,
 }) => {
   const editor = dialogWith(top, '常规折扣价(V币)')
   const normalRate = editor.getByLabel('请输入常规折扣范围')
@@ -18,9 +17,7 @@ test('a seller sets prices across a phone call, and a buyer sees them', async ({
   }
 
   await loginAs('小鱼干')
-  await open('/pagesMy/acceptOrderSet/acceptOrderSet')
-  await button(top, '添加游戏').tap()
-  await dialogWith(top, '配置游戏').getByRole('button', { pressed: false }).filter({ hasText: /./ }).first().tap()
+  await open('/pagesMy/acceptOrderSet/gameSkuSet?gameId=1001')
 
   await test.step('an empty field is not filled in unseen', async () => {
     await tick('排位双排').tap()
@@ -38,35 +35,29 @@ test('a seller sets prices across a phone call, and a buyer sees them', async ({
     await tick('轻松一局').tap()
     await normalRate.fill('8')
     await normalRate.dispatchEvent('blur')
-    for (const state of ['hidden', 'visible'])
-      await page.evaluate(value => {
-        Object.defineProperty(document, 'visibilityState', { value, configurable: true })
-        document.dispatchEvent(new Event('visibilitychange'))
-      }, state)
+    await setVisibility(page, 'hidden')
+    await setVisibility(page, 'visible')
     await page.keyboard.type('5')
     await expect(editor).toContainText('10.625V')
     await turn('设为优先推荐')
     await save()
   })
 
-  await tick('娱乐陪玩').tap()
-  await normalRate.fill('90')
-  await turn('首单折扣')
-  await editor.getByLabel('请输入首单折扣范围').fill('7')
-  await turn('设为优先推荐')
-  await save()
+  await test.step('the lower field stays in view while it is typed in', async () => {
+    await tick('娱乐陪玩').tap()
+    await normalRate.fill('90')
+    await turn('首单折扣')
+    const firstRate = editor.getByLabel('请输入首单折扣范围')
+    await firstRate.fill('7')
+    await expectAboveKeyboard(editor, firstRate)
+    await save()
+  })
 
   await page.goBack()
   await button(top, '暂不退出').tap()
-  await tapTwice(button(top, '提交配置'))
-  await expect(top.getByText('已配置服务3/6')).toBeVisible()
-
-  const buyer = await secondUser('风见')
-  await buyer.open('/pagesService/serviceC2C/detail?id=20018')
-  // In slot order. Buyers pay whole hundredths.
-  await expect(buyer.top.locator('.sku-card')).toHaveText([
-    /排位双排\s*18币/,
-    /轻松一局\s*10\.62币/,
-    /娱乐陪玩\s*首单价\s*3折\s*15币/,
+  await expect(top.getByRole('listitem').filter({ has: page.getByRole('checkbox', { checked: true }) })).toHaveText([
+    /娱乐陪玩.*45V\s*90%.*15V\s*30%.*否/,
+    /轻松一局.*10\.625V\s*85%.*优先推荐\s*2/,
+    /排位双排.*18V\s*60%.*优先推荐\s*1/,
   ])
 })

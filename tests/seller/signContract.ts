@@ -1,5 +1,5 @@
 import { expect, type Phone } from '../fixtures'
-import { button, dialogWith, tapTwice } from '../steps'
+import { button, dialogWith, expectAboveKeyboard, tapTwice } from '../steps'
 
 /** From the open game picker to the signature in the simulated mini program. */
 export async function signContract({ page, top }: Phone) {
@@ -9,18 +9,7 @@ export async function signContract({ page, top }: Phone) {
   await form.getByLabel('微信号').fill('new_gamer')
   const address = form.getByLabel('联系地址')
   await address.fill('杭州市文一路1号')
-
-  // The keyboard shrinks the sheet, whose footer must not cover the field.
-  const screen = page.viewportSize()!
-  await page.setViewportSize({ ...screen, height: 380 })
-  const footer = form.locator('footer')
-  await expect(async () => {
-    const [field, foot] = [(await address.boundingBox())!, (await footer.boundingBox())!]
-    expect(foot.y).toBeLessThan(380)
-    expect(field.y + field.height).toBeLessThanOrEqual(foot.y)
-  }).toPass()
-  await page.setViewportSize(screen)
-
+  await expectAboveKeyboard(form, address)
   await tapTwice(button(form, '激活权益'))
   await expect(top.getByText('合同准备中...')).toBeVisible()
   await button(dialogWith(page, '电子签署'), '确认签署').tap()

@@ -75,6 +75,15 @@ it('reloads on a show only while nothing has changed, and a late response undoes
   expect(post.mock.lastCall![1]).toMatchObject({ gameId: '1001', skuList: [{ skuTemplateId: '2' }] })
 })
 
+it('opens an explanation only with its text', async () => {
+  const { screen, get, tap } = await openPrices([template('1')])
+  get.mockRejectedValueOnce({ code: 'error.busy' }).mockResolvedValueOnce({ data: '<p>仅限首单</p>' } as never)
+  await tap('服务1', '首单折扣说明')
+  expect(screen.text()).not.toContain('我知道了')
+  await tap('首单折扣说明')
+  expect(screen.text()).toContain('仅限首单')
+})
+
 it('sends no outdated setting until it is edited', async () => {
   const outdated = template('1', { customDiscountRate: 50, customDiscountRateIsOut: true })
   const { screen, post, tap } = await openPrices([outdated], '&isUpdate=true')

@@ -30,7 +30,7 @@ export function useGameSkus(gameId: string, isUpdate: boolean) {
 
   async function save() {
     await http.post('/c2c/srvconf/saveSkus', { gameId, skuList: settings.value })
-    if (gameSkuData.data) gameSkuData.data.skuTemplateList = withoutEditMarks(skuList.value)
+    gameSkuData.patch({ skuTemplateList: withoutEditMarks(skuList.value) })
     draft.value = undefined
   }
 
