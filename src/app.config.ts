@@ -190,7 +190,7 @@ export const pageTable = {
   '/pagesGamer/gamers': page('vez'),
   '/pagesGamer/gamer': page('vez主页', darkHeader),
   '/pagesGamer/report': page('举报'),
-  '/pagesGamer/gamerTitle': page('vez称号', darkHeader),
+  '/pagesGamer/gamerTitle': page('', darkHeader),
   '/pagesGamer/gamerLevelDesc': page('vez等级说明'),
   '/pagesGamer/gamerLevelRecord': page('vez成长记录'),
   '/pagesGamer/gamerLevel': page('vez等级'),

@@ -6,8 +6,8 @@ import { serve } from '../routes'
 export default serve<GamerTitleApi>(({ world: { titles, gamers } }) => ({
   'POST /gamerTitleRecord/getTitleDetail': {
     public({ input }) {
-      const { titleId, name, levels } = mustExist(titles.all.get(input.must('titleId')), '称号不存在')
-      const { gamerId } = mustExist(gamers.get(input.must('gamerId')), '用户不存在')
+      const { titleId, name, levels } = mustExist(titles.all.get(input.text('titleId')), '称号不存在')
+      const { gamerId } = mustExist(gamers.get(input.text('gamerId')), '用户不存在')
       return levels.map((level): TitleLevelRecord => {
         const award = titles.awardsOf(gamerId).find(held => held.level === level)
         return {

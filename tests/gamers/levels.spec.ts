@@ -9,7 +9,9 @@ test('from the leaderboards to the own levels: wear one, then read its table and
 }) => {
   await loginAs('阿柚')
   await open('/pagesGamer/gamers')
+  await top.locator('.rank-gamer').last().scrollIntoViewIfNeeded()
   await top.getByRole('tab', { name: '经验' }).tap()
+  await expect(top.getByAltText('第1名')).toBeInViewport()
   await expect(top.locator('.top-rank').first()).toContainText('经验')
 
   await top.getByRole('tab', { name: '发现vez' }).tap()
@@ -43,4 +45,26 @@ test('from the leaderboards to the own levels: wear one, then read its table and
   await expect(top.getByRole('listitem')).toHaveCount(20)
   await button(top, '做任务，赚经验').tap()
   await expect(page).toHaveURL('/pagesTask/index?gameId=1001&type=JYZ')
+})
+
+test('a visitor whose load failed retries, and is asked to log in for the own levels', async ({
+  page,
+  top,
+  open,
+  sandbox,
+}) => {
+  await open('/pagesGamer/gamers')
+  await expect(top.getByRole('tab', { name: '经验' })).toBeVisible()
+  const mend = sandbox.faults.add({ path: /getRankingLists|getGamerExcellents/, status: 500 })
+  await page.reload()
+  await expect(button(top, '刷新失败，点击重试')).toBeVisible()
+  await expect(top.locator('.top-rank')).toHaveCount(3)
+  await expect(top.locator('.van-swipe')).toHaveCount(0)
+  mend()
+  await button(top, '刷新失败，点击重试').tap()
+  await expect(top.getByRole('tab', { name: '经验' })).toBeVisible()
+
+  await button(top, '横幅1').tap()
+  await button(top, '去登录').tap()
+  await expect(page).toHaveURL(/returnUrl=%2FpagesGamer%2FgamerLevel$/)
 })

@@ -1,9 +1,11 @@
 import type { GamerListItem, RankingApi } from '../../../src/api/ranking'
+import { DAY } from '../../clock'
 import { paged } from '../../paging'
 import { serve } from '../../routes'
 import { contains } from '../../search'
 import type { Gamer } from '../../world'
 import { gamerExcellents } from '../../world/community/banners'
+import { levelOf, REQUIRED_EXP } from '../../world/levels'
 import { describeBirthday } from '../myInfo/birthday'
 
 const PLACES = 20
@@ -26,12 +28,20 @@ export default serve<RankingApi>(({ world }) => {
   const exp: Score = id => sum(levels.of(id).map(({ totalExp }) => totalExp))
   const points: Score = id => sum(titles.awardsOf(id).map(({ level }) => level.points))
   const posts: Score = id => community.posts.filter(({ gamerId }) => gamerId === id).length
+  const topLevels: Score = id => levels.of(id).filter(progress => levelOf(progress) === REQUIRED_EXP.length).length
+  const recentExp: Score = id => {
+    const gains = levels.of(id).flatMap(({ gains }) => gains)
+    return sum(gains.filter(({ createdAt }) => createdAt > clock.now() - DAY).map(({ exp }) => exp))
+  }
 
   const boards: [name: string, scoreOf: Score, unit: string][] = [
     ['人气排行榜', fans, '粉丝'],
     ['经验排行榜', exp, '经验'],
     ['成就排行榜', points, '成就点'],
     ['创作排行榜', posts, '篇作品'],
+    // With the seeds, a short board and an empty one.
+    ['满级排行榜', topLevels, '款满级'],
+    ['飙升排行榜', recentExp, '经验'],
   ]
   const orders: Record<'zh' | 'xj' | 'rq', Score> = {
     zh: id => exp(id) + 10 * (points(id) + fans(id)),

@@ -4,9 +4,15 @@ import { openSandbox } from '../../openSandbox'
 
 test('a leaderboard follows what gamers earn', async () => {
   const { caller, world } = openSandbox({ posts: 20 })
+  async function board(title: string) {
+    const { data } = await caller().get('/ranking/getRankingLists')
+    return data!.find(({ name }) => name.startsWith(title))!.gamerList!.map(({ gamerId }) => gamerId)
+  }
+  expect([await board('满级'), await board('飙升')]).toEqual([['20001', '20003'], []])
+
   world.levels.gain('20005', '1001', 90_000, '通关')
-  const { data } = await caller().get('/ranking/getRankingLists')
-  expect(data!.find(({ name }) => name === '经验排行榜')!.gamerList![0]).toMatchObject({ gamerId: '20005' })
+  expect((await board('经验'))[0]).toBe('20005')
+  expect([await board('满级'), await board('飙升')]).toEqual([['20001', '20003', '20005'], ['20005']])
 })
 
 test('discovery combines keyword and filters, and leaves out whom the user has blocked', async () => {

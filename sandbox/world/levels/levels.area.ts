@@ -18,9 +18,10 @@ const sources = [
   '完成任务「写一篇游戏评价」',
 ]
 
-/** Experience by game. The first player has the top level, ordinary ones and a level 0; 20005 has nothing. */
+/** Experience by game. The first player has the top level, ordinary ones and a level 0; 20003 has the top level too; 20005 has nothing. */
 const chosen: Record<string, Record<string, number>> = {
   20001: { 1001: 2860, 1002: 10_400, 1003: 720, 1006: 330, 1009: 40 },
+  20003: { 1001: 12_600, 1004: 1900 },
   20005: {},
 }
 

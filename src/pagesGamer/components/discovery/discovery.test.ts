@@ -4,6 +4,7 @@ import { bus } from '@/utils/bus'
 import { http } from '@/utils/network/http'
 import { cache } from '@/utils/storage/cache'
 import { inScope } from '../../../../tests/inScope'
+import { cachedBoards, cachedGamers } from './cachedLists'
 import { useGamerSearch, type GamerSearch } from './useGamerSearch'
 import { useLeaderboards } from './useLeaderboards'
 
@@ -29,6 +30,15 @@ test('cached leaderboards outlast a failure, and a selection past the end falls 
   expect(result).toMatchObject({ currentRankIndex: 0, topPlayer: [gamer('a')] })
   expect(cache.get('rank-list')).toHaveLength(1)
 })
+
+test.each([['abc'], [{ length: 1 }], [[null]], [[{ gamerList: 'abc' }]], [[{ gamerList: [null] }]]])(
+  'a cache that holds %j counts as empty',
+  value => {
+    cache.set('rank-list', value)
+    cache.set('gamer_list_zh', value)
+    expect([cachedBoards.read(), cachedGamers.read()]).toEqual([[], []])
+  },
+)
 
 test.each<[string, (search: GamerSearch) => unknown, boolean]>([
   ['an empty filter', search => search.confirm(), true],

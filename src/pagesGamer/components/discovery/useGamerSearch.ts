@@ -1,7 +1,7 @@
 import { computed, reactive, ref, watch } from 'vue'
-import type { GamerListItem, GamerListQuery } from '@/api/ranking'
+import type { GamerListQuery } from '@/api/ranking'
 import { useBusEvent } from '@/composables/useBusEvent'
-import { cache } from '@/utils/storage/cache'
+import { cachedGamers } from './cachedLists'
 import { gamerTabs } from './filterOptions'
 
 declare module '@/utils/bus' {
@@ -11,11 +11,9 @@ declare module '@/utils/bus' {
   }
 }
 
-const CACHE_KEY = 'gamer_list_zh'
-
 /** The discovery list's query and rows. They outlive the list, which is gone while the leaderboards show. */
 export function useGamerSearch() {
-  const gamers = ref(cache.get<GamerListItem[]>(CACHE_KEY) ?? [])
+  const gamers = ref(cachedGamers.read())
   const currentGamerIndex = ref(0)
   const keyword = ref('')
   /** The sheet's choices, which count once they are confirmed. */
@@ -66,7 +64,7 @@ export function useGamerSearch() {
     /** Only the list that the page opens with is cached. */
     remember() {
       const isDefault = getGamersParams.value.orderBy === 'zh' && !keyword.value && !tags2Array.value.length
-      if (isDefault) cache.set(CACHE_KEY, gamers.value)
+      if (isDefault) cachedGamers.write(gamers.value)
     },
   })
 }

@@ -1,20 +1,17 @@
 import { computed, reactive, ref } from 'vue'
-import type { GamerLeaderboard } from '@/api/ranking'
 import { useResource } from '@/composables/useResource'
 import { http } from '@/utils/network/http'
-import { cache } from '@/utils/storage/cache'
-
-const CACHE_KEY = 'rank-list'
+import { cachedBoards } from './cachedLists'
 
 /** The leaderboards: the cached ones at once, and fresh ones whenever the page is shown. */
 export function useLeaderboards(isShown: () => boolean) {
-  const rankingLists = ref(cache.get<GamerLeaderboard[]>(CACHE_KEY) ?? [])
+  const rankingLists = ref(cachedBoards.read())
   const currentRankIndex = ref(0)
   const resource = useResource(() => http.get('/ranking/getRankingLists'), {
     enabled: isShown,
     onLoaded(lists = []) {
       rankingLists.value = lists
-      cache.set(CACHE_KEY, lists)
+      cachedBoards.write(lists)
       if (currentRankIndex.value >= lists.length) currentRankIndex.value = 0
     },
   })
