@@ -29,7 +29,7 @@ test('others see what was edited, but not the birthday itself', async () => {
 test("a visit is recorded once, unless it is anonymous or the owner's", async () => {
   const { world, player, visitor } = openCommunity()
   for (const caller of [visitor, player(6), player(1), player(1)]) await caller.post(HOME, { targetGamerId: '20007' })
-  expect(world.visitors.of('20007')).toMatchObject([{ visitorId: '20002' }])
+  expect(world.visitors.of('20007')).toMatchObject([{ gamerId: '20002' }])
   expect(world.notices.unreadOf('20007').visitorNumber).toBe(1)
 })
 
