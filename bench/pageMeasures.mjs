@@ -21,6 +21,7 @@ export const visits = {
   "a companion's reviews": [SELLER, button('查看全部')],
   'a skill service': ['/pagesService/serve/serves', first('.skill-card')],
   'a chat': [SELLER, button('聊一聊')],
+  'the message page': ['/pages/index/index', first('.message-icon')],
   'a post': ['/', first('[data-post-id]:visible')],
   'the post editor': ['/', button('发布'), button('发布动态')],
   'the question editor': ['/', button('发布'), button('我要提问')],

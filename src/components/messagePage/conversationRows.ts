@@ -1,8 +1,9 @@
 import type { Conversation, GroupProfile } from '@/api/chat'
+import type { PagePath } from '@/app.config'
 import { keysToNames } from '@/components/chat/emoji/emojiNames'
 import { UNREADABLE } from '@/components/chat/model/message'
 import { config } from '@/config'
-import type { PagePath } from '@/app.config'
+import { isKfNoticeConversation } from '@/utils/chat/kfNotice'
 
 /** The conversation that carries the server's pushes has no row. */
 export const isListed = ({ conversationID }: Conversation) => conversationID !== 'C2Csys_notify'
@@ -35,5 +36,5 @@ export function atText({ groupAtInfoList }: Conversation, nicks: ReadonlyMap<str
 export function pageOfAccount(userID: string): PagePath | undefined {
   if (userID === `${config.IMPrefix}00003`) return '/pagesMsg/serviceMsg'
   if (userID === `${config.IMPrefix}00004`) return '/pagesMsg/officialMsg'
-  return userID.startsWith(`${config.IMPrefix}002`) ? '/pagesIm/message/customerPages' : undefined
+  return isKfNoticeConversation(`C2C${userID}`) ? '/pagesIm/message/customerPages' : undefined
 }

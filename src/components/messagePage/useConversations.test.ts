@@ -58,12 +58,13 @@ test("the next gamer sees neither the previous one's rows nor their late respons
   expect(ids()).toEqual(['GROUPsecond'])
 })
 
-test('a failed chat login can be retried, and a failed refresh keeps the rows', async () => {
+test('a failed chat login is retried when back online, and a failed refresh keeps the rows', async () => {
   vi.mocked(loggedInSoon).mockRejectedValueOnce(new Error('offline'))
   const { conversations, ids } = await open()
   expect([conversations.hasFailed, ids()]).toEqual([true, undefined])
 
-  await conversations.load()
+  dispatchEvent(new Event('online'))
+  await flushPromises()
   reply(0, 'GROUPa')
   expect([conversations.hasFailed, ids()]).toEqual([false, ['GROUPa']])
 

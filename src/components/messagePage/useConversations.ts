@@ -1,3 +1,4 @@
+import { useEventListener } from '@vueuse/core'
 import { computed, onWatcherCleanup, reactive, ref, shallowReactive, shallowRef, watch, type Ref } from 'vue'
 import type { Conversation } from '@/api/chat'
 import { useIsShown } from '@/composables/useIsShown'
@@ -66,6 +67,7 @@ export function useConversations(gamerId: Readonly<Ref<string | undefined>>) {
     },
     { immediate: true },
   )
+  useEventListener('online', () => isActive() && hasFailed.value && load())
 
   const partners = useResource(() => http.get('/c2c/order/getOpponentIdFromUnFinishedOrders'), {
     key: () => gamerId.value,
