@@ -126,12 +126,16 @@ export const useAppStore = defineStore('app', {
       storage.set(DEFAULT_GAME, game)
     },
 
-    async getRedNum(options?: CallOptions) {
+    async getRedNum(options?: CallOptions): Promise<void> {
       const { generation } = session
+      const before = this.redNumInfo
       const { data } = await http
         .get('/notify/getMyUnReadMsgNotify', undefined, options)
         .catch(() => ({ data: undefined }))
-      if (data && this.isLogin && generation === session.generation) this.setRedNum(data)
+      if (!data || !this.isLogin || generation !== session.generation) return
+      // Counts that were pushed meanwhile may be newer than this response.
+      if (this.redNumInfo === before) this.setRedNum(data)
+      else await this.getRedNum(options)
     },
 
     // --- Live countdowns re-render on every tick.
