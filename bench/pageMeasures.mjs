@@ -21,7 +21,11 @@ export const visits = {
   "a companion's reviews": [SELLER, button('查看全部')],
   'a skill service': ['/pagesService/serve/serves', first('.skill-card')],
   'a chat': [SELLER, button('聊一聊')],
-  'the message page': ['/pages/index/index', first('.message-icon')],
+  'the message page': [
+    '/',
+    button('服务'),
+    top => top.filter({ has: top.page().locator('.product-card') }).getByRole('button', { name: /消息$/ }),
+  ],
   'a post': ['/', first('[data-post-id]:visible')],
   'the post editor': ['/', button('发布'), button('发布动态')],
   'the question editor': ['/', button('发布'), button('我要提问')],
