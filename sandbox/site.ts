@@ -32,13 +32,13 @@ const types: Record<string, string> = {
 const typeOf = (name: string) => types[name.slice(name.lastIndexOf('.') + 1)] ?? 'application/octet-stream'
 const etagOf = (body: Buffer) => `"${createHash('md5').update(body).digest('base64url')}"`
 
-/** Serves the built app's files, with index.html as the fallback for page URLs. */
-export function createSite(folder: string) {
+/** All in memory, because an old build's folder may be deleted while its server runs. */
+function readBuild(folder: string) {
   const files = new Map<string, File>()
-  const names = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter(name =>
-    statSync(join(folder, name)).isFile(),
+  const names = new Set(
+    readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter(name => statSync(join(folder, name)).isFile()),
   )
-  const read = (name: string) => (names.includes(name) ? readFileSync(join(folder, name)) : undefined)
+  const read = (name: string) => (names.has(name) ? readFileSync(join(folder, name)) : undefined)
   for (const name of names) {
     if (/\.(br|gz)$/.test(name)) continue
     const body = read(name)!
@@ -64,12 +64,21 @@ export function createSite(folder: string) {
     gzip: gzipSync(body),
     etag: etagOf(body),
   }
-  files.set('/index.html', page)
+  return files.set('/index.html', page)
+}
+
+/** By folder. A build never changes, and a test worker starts a server on it for every test. */
+const builds = new Map<string, Map<string, File>>()
+
+/** Serves the built app's files, with index.html as the fallback for page URLs. */
+export function createSite(folder: string) {
+  const files = builds.get(folder) ?? readBuild(folder)
+  builds.set(folder, files)
 
   return (req: IncomingMessage, res: ServerResponse) => {
     const path = (req.url ?? '/').replace(/[?#].*/, '')
     const isAddress = !/\.[^/]*$/.test(path)
-    const file = files.get(path) ?? (isAddress ? page : undefined)
+    const file = files.get(isAddress ? '/index.html' : path)
     if (req.method !== 'GET' && req.method !== 'HEAD') return void res.writeHead(405).end()
     if (!file) return void res.writeHead(404, { 'content-type': 'text/plain' }).end('Not found')
 
