@@ -18,7 +18,5 @@ const earlierFans = new Map([
 
 export default defineArea('gamerHomes', world => ({
   cancelled: new Set(['29999']),
-  fansOf: gamerId =>
-    (earlierFans.get(gamerId) ?? 0) +
-    [...world.gamers.keys()].filter(fan => world.community.follows.has(fan, gamerId)).length,
+  fansOf: gamerId => (earlierFans.get(gamerId) ?? 0) + world.community.follows.to(gamerId).size,
 }))

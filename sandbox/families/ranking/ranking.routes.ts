@@ -27,26 +27,32 @@ export default serve<RankingApi>(({ world }) => {
   const fans: Score = world.gamerHomes.fansOf
   const exp: Score = id => sum(levels.of(id).map(({ totalExp }) => totalExp))
   const points: Score = id => sum(titles.awardsOf(id).map(({ level }) => level.points))
-  const posts: Score = id => community.posts.filter(({ gamerId }) => gamerId === id).length
+  /** Counts for everybody in one pass. */
+  function countPosts(): Score {
+    const counts = new Map<string, number>()
+    for (const { gamerId } of community.posts) counts.set(gamerId, (counts.get(gamerId) ?? 0) + 1)
+    return id => counts.get(id) ?? 0
+  }
   const topLevels: Score = id => levels.of(id).filter(progress => levelOf(progress) === REQUIRED_EXP.length).length
   const recentExp: Score = id => {
     const gains = levels.of(id).flatMap(({ gains }) => gains)
     return sum(gains.filter(({ createdAt }) => createdAt > clock.now() - DAY).map(({ exp }) => exp))
   }
 
-  const boards: [name: string, scoreOf: Score, unit: string][] = [
+  const boards = (): [name: string, scoreOf: Score, unit: string][] => [
     ['人气排行榜', fans, '粉丝'],
     ['经验排行榜', exp, '经验'],
     ['成就排行榜', points, '成就点'],
-    ['创作排行榜', posts, '篇作品'],
+    ['创作排行榜', countPosts(), '篇作品'],
     // With the seeds, a short board and an empty one.
     ['满级排行榜', topLevels, '款满级'],
     ['飙升排行榜', recentExp, '经验'],
   ]
-  const orders: Record<'zh' | 'xj' | 'rq', Score> = {
-    zh: id => exp(id) + 10 * (points(id) + fans(id)),
-    xj: Number,
-    rq: fans,
+  const by = (scoreOf: Score) => ranked(players(), scoreOf).map(({ gamer }) => gamer)
+  const orders = {
+    zh: () => by(id => exp(id) + 10 * (points(id) + fans(id))),
+    xj: () => players().reverse(),
+    rq: () => by(fans),
   }
 
   const toItem = (gamer: Gamer): GamerListItem => ({
@@ -58,7 +64,7 @@ export default serve<RankingApi>(({ world }) => {
   return {
     'GET /ranking/getRankingLists': {
       public: () =>
-        boards.map(([name, scoreOf, unit]) => ({
+        boards().map(([name, scoreOf, unit]) => ({
           name,
           gamerList: ranked(players(), scoreOf)
             .filter(({ score }) => score > 0)
@@ -74,8 +80,8 @@ export default serve<RankingApi>(({ world }) => {
       public({ me, input }) {
         const allows = (field: 'sexs' | 'starSigns', value = '') =>
           !input.list(field).length || input.list(field).includes(value)
-        const found = ranked(players(), orders[input.oneOf('orderBy', ['zh', 'xj', 'rq'])])
-          .map(({ gamer }) => toItem(gamer))
+        const found = orders[input.oneOf('orderBy', ['zh', 'xj', 'rq'])]()
+          .map(toItem)
           .filter(({ gamerId }) => !me || !community.blocks.has(me.gamerId, gamerId))
           .filter(({ nickName }) => contains(nickName, input.text('keyword')))
           .filter(({ sex, starSign }) => allows('sexs', sex) && allows('starSigns', starSign))

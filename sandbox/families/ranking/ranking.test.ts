@@ -29,3 +29,10 @@ test('discovery combines keyword and filters, and leaves out whom the user has b
   world.community.blocks.add('20001', '20039')
   expect(await find({ keyword: 'ech' })).toEqual([])
 })
+
+test('whoever registered last is the newest, also among a crowd of sellers', async () => {
+  const { caller, world } = openSandbox({ posts: 20, sellers: 30 })
+  const { gamerId } = world.register('13900000002')
+  const { data } = await caller().post('/gamer/getGamers', { orderBy: 'xj', keyword: '', pageNum: 1 })
+  expect(data![0]).toMatchObject({ gamerId })
+})
