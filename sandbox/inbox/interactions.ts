@@ -49,7 +49,7 @@ export function createInteractions(world: World) {
     follow(fanId: string, gamerId: string) {
       if (community.follows.has(fanId, gamerId)) return
       community.follows.add(fanId, gamerId)
-      fans.add(gamerId, fanId, {})
+      if (hearsOf(world, gamerId, fanId)) fans.add(gamerId, fanId, {})
     },
     unfollow(fanId: string, gamerId: string) {
       community.follows.remove(fanId, gamerId)

@@ -24,8 +24,10 @@ export default serve<RelationApi & CircleApi>(({ world }) => {
   const { follows, blocks, circles } = world.community
 
   const followedBy = (me: Gamer) => [...follows.of(me.gamerId)].flatMap(id => gamers.get(id) ?? [])
-  const fansOf = (me: Gamer) => [...gamers.values()].filter(fan => follows.has(fan.gamerId, me.gamerId))
-  const friendsOf = (me: Gamer) => followedBy(me).filter(({ gamerId }) => follows.has(gamerId, me.gamerId))
+  const fansOf = (me: Gamer) =>
+    [...follows.to(me.gamerId)].filter(id => !blocks.has(me.gamerId, id)).flatMap(id => gamers.get(id) ?? [])
+  const friendsOf = (me: Gamer) =>
+    followedBy(me).filter(({ gamerId }) => follows.has(gamerId, me.gamerId) && !blocks.has(me.gamerId, gamerId))
 
   const toRow = (me: Gamer, { gamerId, avatar, nickName, identity, signature }: Gamer): RelationGamerRow => ({
     gamerTargetId: gamerId,

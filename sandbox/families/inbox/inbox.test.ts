@@ -47,7 +47,22 @@ it('counts nothing that a blocked gamer does', async () => {
   await reader.post('/post/clickPostThumbsUp', { blogPostId: postId })
   await reader.post('/postComment/comment', { postId, type: 'C', content: '在吗' })
   await reader.post('/gamer/getPersonalHomePageGamerInfo', { targetGamerId: gamerId })
-  expect(unread()).toMatchObject({ thumbsUpMeNumber: 0, replyCommentNumber: 0, visitorNumber: 0 })
+  world.community.follows.remove('20007', gamerId)
+  await reader.post('/relation/followGamer', { gamerTargetId: gamerId })
+  expect(unread()).toEqual({ thumbsUpMeNumber: 0, replyCommentNumber: 0, visitorNumber: 0, newFansNumber: 0 })
+})
+
+it('lists a blocked gamer neither as a fan nor as a friend', async () => {
+  const { gamerId, author, reader } = openPost()
+  const isListed = async () => [
+    (await author.post('/relation/getMyFansList', FIRST)).data!.some(fan => fan.gamerTargetId === '20007'),
+    (await author.post('/relation/getMyFriendList', FIRST)).data!.some(friend => friend.gamerId === '20007'),
+  ]
+  await reader.post('/relation/followGamer', { gamerTargetId: gamerId })
+  await author.post('/relation/followGamer', { gamerTargetId: '20007' })
+  expect(await isListed()).toEqual([true, true])
+  await author.post('/gamer/addBlacklist/:gamerId', { gamerId: '20007' })
+  expect(await isListed()).toEqual([false, false])
 })
 
 it('leaves a withdrawal in the notifications and the message tab of its owner only', async () => {
