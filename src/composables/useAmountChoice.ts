@@ -2,7 +2,7 @@ import { computed, ref } from 'vue'
 import { view } from '@/utils/ui/viewUtil'
 import { useResource } from './useResource'
 
-/** Why a typed amount won't do, and whether the field is emptied. */
+/** Why a typed amount is invalid, and whether the field is cleared. */
 export interface AmountFault {
   message: string
   clears: boolean

@@ -6,7 +6,7 @@ import { sameId } from '@/utils/sameId'
 import { useBusEvent } from './useBusEvent'
 
 export function setLiked(post: PostRecord, isThumbsUp: boolean) {
-  // The record may have been read after the change, or never have heard of the one before.
+  // The record may already include this change, or have missed the previous one.
   if (Boolean(post.isThumbsUp) === isThumbsUp) return
   post.isThumbsUp = isThumbsUp
   post.thumbsUpNum = Math.max(0, (Number(post.thumbsUpNum) || 0) + (isThumbsUp ? 1 : -1))

@@ -16,7 +16,8 @@ import { view } from '@/utils/ui/viewUtil'
 import { dueMove, GUIDE, returnFromLogin } from './afterLogin'
 import { phonePage } from './loginTypes'
 
-const DOUBLE_TAP = 1000
+/** Taps on any login method are ignored for this many ms after one has started. */
+const START_INTERVAL = 1000
 
 const loading = { loading: '登录中...' }
 
@@ -91,12 +92,12 @@ export function useLoginMethods(step: Step) {
     wx: () => void wxLogin(),
     apple: () => void appleLogin(),
   }
-  let started = -DOUBLE_TAP
+  let started = -START_INTERVAL
   return {
     notWeChart,
     start(method: LoginType) {
       const now = performance.now()
-      if (now - started < DOUBLE_TAP) return
+      if (now - started < START_INTERVAL) return
       started = now
       methods[method]()
     },

@@ -97,7 +97,7 @@ function endSession(token: string) {
 }
 
 /** Routes a service push to the open chat, the accept-order page, or a banner. */
-export function onServicePush(push: StdsrvSessionPush) {
+function onServicePush(push: StdsrvSessionPush) {
   const store = useAppStore()
   if (!store.isLogin) {
     closeStdsrvBarrage()

@@ -3,16 +3,18 @@ import { mixin_emitPostFollow } from '@/mixins/postEvents'
 import { http } from './network/http'
 import { view } from './ui/viewUtil'
 
-/** Follows a gamer, shows a toast and notifies every open list of posts. */
-export async function followGamer(gamerId: Id, title = '关注成功') {
-  await http.post('/relation/followGamer', { gamerTargetId: gamerId })
-  void view.showToast({ title, position: 'bottom' })
-  mixin_emitPostFollow(gamerId, true)
+/** Follows or unfollows a gamer and notifies every open page, without a toast. */
+export async function setFollow(gamerId: Id, isFollow: boolean) {
+  await http.post(isFollow ? '/relation/followGamer' : '/relation/unfollowGamer', { gamerTargetId: gamerId })
+  mixin_emitPostFollow(gamerId, isFollow)
 }
 
-/** The reverse of `followGamer`. */
+export async function followGamer(gamerId: Id, title = '关注成功') {
+  await setFollow(gamerId, true)
+  void view.showToast({ title, position: 'bottom' })
+}
+
 export async function unfollowGamer(gamerId: Id) {
-  await http.post('/relation/unfollowGamer', { gamerTargetId: gamerId })
+  await setFollow(gamerId, false)
   void view.showToast({ title: '取关成功', position: 'bottom' })
-  mixin_emitPostFollow(gamerId, false)
 }

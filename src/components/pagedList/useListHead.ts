@@ -1,7 +1,7 @@
 import { onScopeDispose, shallowRef } from 'vue'
 import type { ApiResult } from '@/api/common'
 import { useResource } from '@/composables/useResource'
-import { readError } from '@/utils/network/readError'
+import { isOffline } from '@/utils/network/readError'
 
 /** The loaders that failed while offline. */
 const missing = new Set<() => void>()
@@ -35,7 +35,7 @@ export function useListHead<Data>(request: () => Promise<ApiResult<Data>>, none:
     },
     onError(error) {
       head.value ??= none
-      if (readError(error).code === 'device_no_network') gap.open()
+      if (isOffline(error)) gap.open()
     },
   })
 

@@ -5,7 +5,7 @@ import { useAction } from '@/composables/useAction'
 import { useResource } from '@/composables/useResource'
 import { currentUser, isLoginGo } from '@/mixins/basics'
 import { http } from '@/utils/network/http'
-import { readError } from '@/utils/network/readError'
+import { isOffline, readError } from '@/utils/network/readError'
 import { sameId } from '@/utils/sameId'
 import { tool } from '@/utils/tool'
 import { view } from '@/utils/ui/viewUtil'
@@ -24,16 +24,16 @@ export function useGameHome(gameId: () => string, onOffline: () => void) {
   const blocks = useHomeBlocks(shownId, module => homeModule.value?.has(module) === false)
   const hasColumn = (code: string) => tablist.value.some(column => column.code === code)
 
-  let isReading = false
+  let isLoading = false
   function getGameDetail() {
-    isReading = true
+    isLoading = true
     void tool.externalNewPv('pages/index/index', `gameId=${gameId()}`, 'O')
     return http.get('/game/getGameInfoOfLibraryV2', { gameId: gameId() })
   }
   const resource = useResource(getGameDetail, {
     key: gameId,
     onLoaded(data) {
-      isReading = false
+      isLoading = false
       if (!data?.gameInfoVO) return
       const isAnotherGame = !sameId(data.gameInfoVO.gameId, shownId())
       home.value = data
@@ -45,21 +45,20 @@ export function useGameHome(gameId: () => string, onOffline: () => void) {
       blocks.load()
     },
     onError(error) {
-      isReading = false
-      const { code, message } = readError(error)
-      if (code !== 'device_no_network') return
+      isLoading = false
+      if (!isOffline(error)) return
       if (isOutdated.value) onOffline()
-      else void view.showToast(message)
+      else void view.showToast(readError(error).message)
     },
   })
-  // Whether the game is followed, reviewed and reserved depends on who asks.
+  // Whether the game is followed, reviewed and reserved depends on the user.
   watch(() => currentUser.value?.gamerId, resource.refresh)
 
   /** Applies a change that the server has accepted. */
   function update(changes: Partial<GameHome>) {
     if (home.value) Object.assign(home.value, changes)
     // A response that is still on its way may be older than the change, and would undo it.
-    if (isReading) void resource.refresh()
+    if (isLoading) void resource.refresh()
   }
 
   const following = useAction()

@@ -3,6 +3,8 @@ import type { ApiError } from '@/api/common'
 /** The code and message of whatever was thrown. A bug has no code. */
 export const readError = (error: unknown): Partial<ApiError> => error ?? {}
 
+export const isOffline = (error: unknown) => readError(error).code === 'device_no_network'
+
 const UNANSWERED = ['device_no_network', 'server_no_response', 'http_status_not_ok']
 
 /** The server may or may not have acted on the request. */

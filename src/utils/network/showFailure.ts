@@ -1,11 +1,11 @@
 import { view } from '@/utils/ui/viewUtil'
 import { processError } from './processError'
-import { readError } from './readError'
+import { isOffline, readError } from './readError'
 
 /** `processError` for something the user is waiting for: being offline and a bug get a toast too. */
 export function showFailure(error: unknown) {
   const { code, message } = readError(error)
-  if (code === 'device_no_network') return void view.showToast(message)
+  if (isOffline(error)) return void view.showToast(message)
   processError(error)
   if (!code && error instanceof Error) void view.showToast('操作失败，请稍后重试')
 }

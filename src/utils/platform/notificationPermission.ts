@@ -10,7 +10,7 @@ export interface NotificationPermission {
 
 const TIMEOUT = 1000
 
-/** A plug-in that fails or stays silent has given no answer. */
+/** A plug-in that fails or times out counts as unknown. */
 const answerOf = <T>(question: Promise<T> | undefined) =>
   Promise.race([question, new Promise<undefined>(resolve => setTimeout(resolve, TIMEOUT))]).catch(() => undefined)
 

@@ -1,7 +1,7 @@
 import { storage } from '@shell/storage'
 import type { GameInfo, SwitchGameList } from '@/api/game'
 import { http } from '@/utils/network/http'
-import { readError } from '../network/readError'
+import { isOffline } from '../network/readError'
 
 const SWITCH_LIST = 'data_cache:game:switch_game_list'
 const RECOMMEND_LIST = 'data_cache:game:recommend_list'
@@ -21,7 +21,7 @@ export const gameListCache = {
       onList(data)
       return true
     } catch (error) {
-      if (readError(error).code === 'device_no_network') onOffline?.()
+      if (isOffline(error)) onOffline?.()
       return false
     }
   },

@@ -11,7 +11,7 @@ const STARTABLE: EsignStatus[] = ['INIT_START', 'NEED_RESIGN', 'FAIL']
 
 export const isEditable = ({ type }: EsignFormItem) => ['text', 'textarea', 'address'].includes(type)
 
-/** The data that a contract is made out with, and the request that starts it. */
+/** The contract form's data, and the request that starts the signing. */
 export function useEsignForm(
   { starting, isBusy, getGamerIdentityStatus, onReply }: IdentityStatus,
   progress: EsignProgress,

@@ -11,7 +11,7 @@ export type Result = 'FINISH' | 'FAIL'
 export function useEsignProgress({ status, getGamerIdentityStatus, onReply, onFailure }: IdentityStatus) {
   const page = usePage()
   const phase = ref<Phase>()
-  /** The result that the popup tells. It stays as it is when later replies come. */
+  /** The result shown in the popup. Later responses don't change it. */
   const result = ref<Result>()
   /** The mini program has been launched for this wait. */
   let isGoEsign = false

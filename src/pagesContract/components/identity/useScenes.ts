@@ -10,7 +10,7 @@ import type { IdentityStatus } from './useIdentityStatus'
 
 const openForm = (query: Params) => router.navigateTo(link('/pagesContract/formView', query))
 
-/** The ways into an application: the tab, the game picker and a team leader's intent. */
+/** Starts an application: holds the tab, the game picker and a team leader's intent. */
 export function useScenes(
   { status, prerequisites, getGamerIdentityStatus, onReply }: IdentityStatus,
   signFor: (game: AuthFormGame) => void,

@@ -19,7 +19,7 @@ export function useGamerHome(targetGamerId: string) {
       throw error
     }
   }
-  // A failure only costs the badge, and the profile's request has its own say about a gamer who doesn't exist.
+  // A failure only hides the badge. The profile request already reports an unknown gamer.
   const getGamerOnlineStatus = () =>
     http
       .get('/gamer/getGamerOnlineStatus', { gamerId: targetGamerId }, { showToast: false })
@@ -32,7 +32,7 @@ export function useGamerHome(targetGamerId: string) {
   const gamerInfo = computed(() => (isCancelled.value ? undefined : profile.data))
   const isMe = computed(() => isLogin.value && sameId(currentUser.value?.gamerId, targetGamerId))
 
-  // The follow may as well come from one of the gamer's post cards.
+  // The user may also follow from one of the gamer's post cards.
   useBusEvent('update_post_follow', (gamerId, isFollow) => {
     const info = gamerInfo.value
     if (!info || !sameId(gamerId, targetGamerId) || !!info.isFollow === isFollow) return

@@ -3,7 +3,7 @@ import { useAction } from '@/composables/useAction'
 import { useBusEvent } from '@/composables/useBusEvent'
 import { useResource } from '@/composables/useResource'
 import { currentUser, isLogin, isLoginGo } from '@/mixins/basics'
-import { mixin_emitPostFollow } from '@/mixins/postEvents'
+import { setFollow } from '@/utils/followGamer'
 import { http } from '@/utils/network/http'
 import { sameId } from '@/utils/sameId'
 import { view } from '@/utils/ui/viewUtil'
@@ -20,10 +20,7 @@ export function useGamerPro(gamerId: string) {
     if (!isLoginGo('current', 0)) return
     const isFollow = !detail.data?.isFollow
     void following.run(
-      async () => {
-        await http.post(isFollow ? '/relation/followGamer' : '/relation/unfollowGamer', { gamerTargetId: gamerId })
-        mixin_emitPostFollow(gamerId, isFollow)
-      },
+      () => setFollow(gamerId, isFollow),
       () => void view.showToast(isFollow ? '已关注' : '关注已取消'),
     )
   }

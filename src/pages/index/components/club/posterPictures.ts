@@ -4,7 +4,7 @@ import type { ClubDeclarationCard } from '@/api/club'
 import { config } from '@/config'
 import { addImgPrefix, mCosImg } from '@/mixins/basics'
 
-/** Undefined if the picture can't be had. A canvas that holds one of another origin can't be saved, so those are forwarded. */
+/** Undefined if the picture fails to load. A cross-origin picture would taint the canvas, so those are proxied. */
 async function getImgFile(path: string | undefined): Promise<HTMLImageElement | undefined> {
   if (!path) return
   const isForeign = path.startsWith('http') && !path.startsWith(`${location.origin}/`)

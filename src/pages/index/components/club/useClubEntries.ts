@@ -14,12 +14,12 @@ interface Options {
   passesGate: () => Promise<boolean>
 }
 
-/** The two ways out of the club column: joining a club, and declaring one's own. */
+/** The club column's two actions: joining a club, and publishing a declaration. */
 export function useClubEntries({ gameId, joinUrl, passesGate }: Options) {
   const action = useAction()
   const isGoClubDeclaration = ref(false)
   const join = () => router.navigateDwclubJoin(joinUrl())
-  // Without a link there is no move to wait for, and waiting would block the add button.
+  // Without a link there is no navigation to wait for, and waiting would block the add button.
   const nextJoin = () => (joinUrl() ? { go: join } : undefined)
 
   function goClubRelease() {

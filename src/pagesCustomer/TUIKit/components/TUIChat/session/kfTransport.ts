@@ -8,7 +8,7 @@ import { requireData } from '@/utils/network/requireData'
 import { toSendRequest } from './sendRequest'
 import { messageIdOf, toDisplayMessage } from './toDisplayMessage'
 
-/** The server's times are opaque, so messages are numbered here: history downwards from this, news upwards. */
+/** The server's times are opaque, so messages are numbered here: older ones down from this, new ones up. */
 const FIRST_SEQUENCE = 1e9
 const QUIET = { showToast: false }
 
