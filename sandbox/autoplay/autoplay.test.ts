@@ -50,6 +50,7 @@ test('a seller is played only while nobody is logged in as them, and by the same
 
 test.each([
   ['a seller answers several lines once', cast.seller, 1],
+  ['so does customer service', '20017', 1],
   ['other players stay silent', '20004', 0],
 ])('%s', (_, gamerId, answers) => {
   const room = trade.world.chat.room(chatUser(BUYER), `C2C${chatUser(gamerId)}`)

@@ -16,6 +16,7 @@ const answers: [topic: RegExp, answer: string][] = [
 const smallTalk = ['收到～', '好的，没问题！', '明白，交给我吧。', '可以的，听你的。']
 
 const AGENT_ANSWER = '好的，已为你记录。下单、替换vez、取消和申诉都可以在群里直接操作，我会跟进处理。'
+const SUPPORT_ANSWER = '你好，这里是在线客服。问题已经记下了，我们核实后会尽快答复你。'
 
 function answerTo({ content, room }: Message): string {
   if (content.type === 'TIMCustomElem' && !room.group) return '这个我很拿手，直接下单就行，我马上接～'
@@ -23,7 +24,7 @@ function answerTo({ content, room }: Message): string {
   return answers.find(([topic]) => topic.test(text))?.[1] ?? smallTalk[room.messages.length % smallTalk.length]!
 }
 
-/** Answers the last thing that a person said to a seller, or a buyer in a service group. */
+/** Answers the last thing that a person said to a seller or to customer service, or a buyer in a service group. */
 const player: Player = ({ world }) => {
   const { chat, clock, gamers, stdsrv } = world
   const waiting = new Map<Message['room'], { message: Message; since: number }>()
@@ -39,7 +40,9 @@ const player: Player = ({ world }) => {
       const members = [...room.memberships.keys()].flatMap(userID => gamers.get(gamerIdOf(userID)) ?? [])
       const sender = members.find(({ gamerId }) => chatUser(gamerId) === message.from)
       // In a group it is whoever came last: the gamer, or an agent who was called.
-      const other = members.findLast(member => member !== sender && (room.group || member.identity))
+      const other = members.findLast(
+        member => member !== sender && (room.group || member.identity || member.isOfficial),
+      )
       if (!sender || !other || room.group?.isMuted || since + MINUTE < clock.now()) {
         waiting.delete(room)
         continue
@@ -53,7 +56,8 @@ const player: Player = ({ world }) => {
         play() {
           waiting.delete(room)
           for (const earlier of room.messages) chat.markRead(earlier, chatUser(from))
-          chat.sendText(address, other.isOfficial ? AGENT_ANSWER : answerTo(message))
+          const officialAnswer = room.group ? AGENT_ANSWER : SUPPORT_ANSWER
+          chat.sendText(address, other.isOfficial ? officialAnswer : answerTo(message))
         },
       }
     }

@@ -12,13 +12,15 @@ declare module '../world/area' {
   }
 }
 
-/** The first player has read likes and comments of every kind. */
+/** The first player has read likes and comments of every kind; the first seller has those of their own posts. */
 function seed({ like, liked, commented }: Interactions, { clock, comments, community, notices }: World) {
   const idOf = (index: number) => people[index]!.gamerId
   const me = idOf(0)
+  const owners = [me, idOf(1)]
   const events: { time: number; happen: () => void }[] = []
 
-  for (const post of community.posts.filter(({ gamerId }) => gamerId === me).slice(0, 10)) {
+  const postsOf = (owner: string) => community.posts.filter(({ gamerId }) => gamerId === owner).slice(0, 10)
+  for (const post of owners.flatMap(postsOf)) {
     for (const comment of comments.of(post).slice(0, 3))
       events.push({ time: comment.createdAt, happen: () => commented(post, comment) })
     for (const gamerId of community.likes.of(post.postId))
@@ -51,8 +53,10 @@ function seed({ like, liked, commented }: Interactions, { clock, comments, commu
   }
 
   for (const { time, happen } of events.sort((a, b) => a.time - b.time)) clock.past(clock.now() - time, happen)
-  notices.read(me, 'thumbsUpMeNumber')
-  notices.read(me, 'replyCommentNumber')
+  for (const owner of owners) {
+    notices.read(owner, 'thumbsUpMeNumber')
+    notices.read(owner, 'replyCommentNumber')
+  }
 }
 
 export default defineArea('interactions', world => {

@@ -1,5 +1,6 @@
 import type { ServiceNotify } from '../../src/api/inbox'
-import { gamerIdOf, NOTICES } from '../chat/users'
+import { text } from '../chat/samples/media'
+import { chatUser, gamerIdOf, NOTICES } from '../chat/users'
 import { DAY, HOUR, MINUTE } from '../clock'
 import type { World } from '../world'
 import { defineArea } from '../world/area'
@@ -15,18 +16,27 @@ function createNotifications({ chat, clock }: World) {
   const lists = new Map<string, Notification[]>()
   let lastId = 900_000
 
+  /** Areas seed their pasts in any order, and the row shows the latest of them all. */
+  function seedRow(gamerId: string, content: string) {
+    const room = chat.room(NOTICES, `C2C${chatUser(gamerId)}`)
+    if (room.messages.some(({ time }) => time > chat.now())) return
+    chat.post(room, NOTICES, text(content))
+    room.memberships.get(chatUser(gamerId))!.unreadCount--
+  }
+
   return {
     /** The latest first. */
     of: (gamerId: string) => (lists.get(gamerId) ?? []).toReversed().sort((a, b) => b.time - a.time),
 
-    /** Also moves the row in the message tab. What happened in a seeded past has been read, and moves nothing. */
+    /** Also moves the row in the message tab. What happened in a seeded past has been read. */
     send(gamerId: string, draft: Draft): Notification {
       const time = clock.now()
       const isPast = time < startedAt
       const notification = { ...draft, notifyId: String(++lastId), time, isNotify: isPast }
       if (!lists.has(gamerId)) lists.set(gamerId, [])
       lists.get(gamerId)!.push(notification)
-      if (!isPast) chat.sendText({ from: gamerIdOf(NOTICES), to: gamerId }, draft.content)
+      if (isPast) seedRow(gamerId, draft.content)
+      else chat.sendText({ from: gamerIdOf(NOTICES), to: gamerId }, draft.content)
       return notification
     },
   }

@@ -1,6 +1,6 @@
 import type { MessageContent } from '../../src/api/chat'
 import { face, photo, text } from '../chat/samples/media'
-import { BUTLER_ID, chatUser } from '../chat/users'
+import { BUTLER_ID, chatUser, HELP } from '../chat/users'
 import { DAY, HOUR, MINUTE } from '../clock'
 import type { World } from '../world'
 import { picture } from '../world/random'
@@ -10,6 +10,24 @@ import type { Kf } from './sessions'
 
 /** The gamer who logs in as the first butler. */
 export const AGENT_ID = '20017'
+
+const RACING_LESSON = [
+  ['海岸赛道总是进不了一分半', '现在最快多少？用的哪辆车？'],
+  ['一分三十六，开的是疾风', '这辆车够用了，我们一段一段看。'],
+  ['起步就落后半个车身', '第三盏灯亮时再踩油门，有起步加速。'],
+  ['第一个弯老是撞墙', '看到蓝色路牌就刹车，从外道切进去。'],
+  ['连续的S弯呢？', '别漂移，贴着路肩走直线更快。'],
+  ['隧道里看不清路', '在设置里把亮度调高两格，跟着左边的灯带走。'],
+  ['发卡弯要拉手刹吗？', '轻点一下就松，车头一转正就给油。'],
+  ['氮气什么时候放？', '留到出弯后的长直道，两罐连着放。'],
+  ['听说码头有条近路', '在第二排集装箱后面，能省一秒左右。'],
+  ['跳台落地总打滑', '起跳前回正方向，空中别碰方向键。'],
+  ['轮胎选哪种？', '晴天用软胎，下雨再换雨胎。'],
+  ['改装先升什么？', '先升悬挂，再升引擎。'],
+  ['手柄会比触屏快吗？', '差别不大，顺手最重要。'],
+  ['能看别人怎么跑吗？', '排行榜里点“挑战”，就能跟着幽灵车跑。'],
+  ['我去试一圈', '好，跑完把截图发我～'],
+] as const
 
 export function createButlers({ games }: World): Butler[] {
   const gameIds = [...games.keys()]
@@ -27,12 +45,14 @@ export function seedSessions(world: World, kf: Kf) {
   const contentOf = (said: string | MessageContent) => (typeof said === 'string' ? text(said) : said)
   const roomOf = ({ gamerId, butler }: Session) => chat.room(chatUser(gamerId), `C2C${chatUser(butler.proxyId)}`)
 
+  function read(session: Session) {
+    for (const message of roomOf(session).messages) chat.markRead(message, chatUser(session.gamerId))
+  }
   /** The user writes, having read what came before. */
   function ask(session: Session, said: string | MessageContent) {
-    const [room, userID] = [roomOf(session), chatUser(session.gamerId)]
     clock.advance(MINUTE)
-    for (const message of room.messages) chat.markRead(message, userID)
-    kf.receive(session, chat.post(room, userID, contentOf(said)))
+    read(session)
+    kf.receive(session, chat.post(roomOf(session), chatUser(session.gamerId), contentOf(said)))
   }
   function answer(session: Session, said: string | MessageContent) {
     clock.advance(MINUTE)
@@ -67,17 +87,17 @@ export function seedSessions(world: World, kf: Kf) {
   })
   // More than one page of history.
   consult(5 * HOUR, '20021', '1003', session => {
-    for (let bend = 1; bend <= 15; bend++) {
-      ask(session, `第${bend}个弯道怎么过？`)
-      answer(session, `第${bend}个弯道提前${10 + bend}米入弯，出弯再加速。`)
+    for (const [question, reply] of RACING_LESSON) {
+      ask(session, question)
+      answer(session, reply)
     }
-    ask(session, photo(73, 1600, 900))
+    ask(session, photo(23, 1600, 900))
     ask(session, '照你说的跑，还是差两秒')
   })
   consult(40 * MINUTE, '20022', '1001', session => {
     ask(session, '充值的星石一直没到账')
-    answer(session, '别着急，把支付时间发我，我来查一下')
     answer(session, face)
+    answer(session, '别着急，把支付时间发我，我来查一下')
     ask(session, '今天中午十二点左右[TUIEmoji_Smile]')
   })
   consult(10 * MINUTE, '20040', '1005', session => ask(session, '换了手机，牧场的存档还能找回来吗？'))
@@ -87,6 +107,7 @@ export function seedSessions(world: World, kf: Kf) {
     consult(ago, gamerId, '1001', session => {
       ask(session, question)
       answer(session, '已经帮你登记，有结果会发到游戏邮箱。')
+      read(session)
       kf.rate(session, {
         ratingScore,
         ratingScoreDes,
@@ -103,4 +124,7 @@ export function seedSessions(world: World, kf: Kf) {
 
   // This agent is a service butler too, and can write an order for the user.
   consult(20 * MINUTE, '20023', '1001', session => ask(session, '周末想找人带副本，能安排吗？'), serviceButler)
+
+  // The sessions above are not in the order of time, and the agent's row shows the last notice.
+  chat.room(chatUser(AGENT_ID), `C2C${HELP}`).messages.sort((a, b) => a.time - b.time)
 }

@@ -65,6 +65,7 @@ const signs: Record<number, string> = {
   10: 'circles-three',
   11: 'magnifying-glass',
   12: 'medal-military',
+  13: 'chats-circle',
   20: 'bell',
   21: 'megaphone',
   22: 'chat-circle-dots',

@@ -1,31 +1,8 @@
 import { at, atNight, circle, faint, line, n, path, rect, type Canvas } from './canvas'
 import { cloud, dots, hills, peaks, sky, sun, tree, water } from './nature'
+import { space } from './space'
 
 type Scene = (canvas: Canvas) => string
-
-const space: Scene = canvas => {
-  const { w, h, u, palette, between } = canvas
-  const planet =
-    circle(0, 0, 26, palette.accent) +
-    path(
-      'M-24-10A26 26 0 0 1 24-10Q0-2-24-10M-25 6Q0 16 25 6A26 26 0 0 1 18 19Q0 22-18 19A26 26 0 0 1-25 6',
-      palette.light,
-      faint(0.5),
-    ) +
-    line('M-24 8C-52 22-44 28-8 16S52-16 24-8', palette.light, 4)
-  const ship =
-    path('M0-16Q10-4 8 12H-8Q-10-4 0-16M-8 4L-16 14H-8M8 4L16 14H8', '#fff') +
-    circle(0, -2, 3.5, palette.land[1]) +
-    path('M-5 13H5L0 25z', palette.light)
-  return (
-    rect(0, 0, w, h, palette.land[2]) +
-    circle(w * 0.2, h, 62 * u, palette.land[1], faint(0.7)) +
-    circle(w * 0.2, h * 1.1, 42 * u, palette.land[0], faint(0.6)) +
-    dots(canvas, 40, h) +
-    at(w * 0.68, h * 0.36, u * 0.95, planet, -12) +
-    at(w * (0.2 + between(0, 10) / 100), h * 0.5, u, ship, 40)
-  )
-}
 
 const peaksInMist: Scene = canvas => {
   const {

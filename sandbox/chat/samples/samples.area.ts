@@ -54,6 +54,8 @@ function seed(world: World) {
     ...redPackets(me, friend),
   ])
   talk(NEWS, 3 * DAY, notices(world))
+  // The row opens the list of announcements, so it ends on the newest of those.
+  talk(NEWS, DAY, [['in', text('周末组队活动：完成三局组队，领限定头像框')]])
   return { partner }
 }
 

@@ -32,7 +32,7 @@ const reward = (rewardType: string, rewardTypeName: string, des: string, showVal
 })
 const cash = reward('XJ', '现金', '5元红包', '5元')
 const points = reward('QB', '点券', '20点券', '20')
-const coins = reward('VB', 'V币', '30 V币', '30')
+const coins = reward('VB', 'V币', '30枚', '30')
 const experience = reward('JYZ', '经验值', '150点经验', '150')
 const item = reward('DJ', '道具', '补给箱一个', '×1')
 const pro = reward('PRO', 'PRO体验', '3天体验卡', '3天')

@@ -129,6 +129,7 @@ export const quickLinks: QuickLink[] = [
   quick('圈子', '/pagesHome/discoverCommu?active=disc'),
   quick('找vez', '/pagesGamer/gamers'),
   quick('vez等级', '/pagesGamer/gamerLevel'),
+  quick('游戏管家', '/pagesIm/message/checkCustomer?gameId=1001'),
 ].map((entry, i) => ({ ...entry, pathImg: picture('icon', i, 176, 176) }))
 
 export const ads: AdInfo[] = [
