@@ -56,7 +56,8 @@ function createJoinRequests({ chat, clock, gamers, notifications }: World) {
   clock.past(30 * DAY, () => welcome(managerId, 'weekend'))
   seed(8 * DAY, 9, '朋友推荐来的')
   seed(3 * HOUR, 8, '想找人一起打周常')
-  seed(SECOND, 4, '主玩辅助，周末全天在线，求带上分')
+  // Long enough ago to count as the past, however slow the start.
+  seed(30 * SECOND, 4, '主玩辅助，周末全天在线，求带上分')
 
   return {
     must(id: string, managerId: string): JoinRequest {

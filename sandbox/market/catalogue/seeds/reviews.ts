@@ -39,10 +39,12 @@ function history(sellerId: string, count: number, random: Random, now: number) {
 export function seedReviews(reviews: Reviews, sellers: Seller[], skillServices: SkillService[], now: number) {
   for (const { gamerId, isNewcomer } of sellers) {
     const random = createRandom(Number(gamerId) + 500)
+    const isCrowd = !people.some(gamer => gamer.gamerId === gamerId)
     const count = () => {
       if (gamerId === cast.seller) return 46
       if (gamerId === cast.beginner) return 0
-      return isNewcomer ? random.between(0, 2) : random.between(6, 28)
+      // Long histories for the crowd would be most of a big world's start time.
+      return isNewcomer || isCrowd ? random.between(0, 2) : random.between(6, 28)
     }
     for (const review of history(gamerId, count(), random, now))
       reviews.c2c.add({ ...review, tags: random.some(reviewTags(review.star), random.between(0, 3)) })
