@@ -13,3 +13,13 @@ export function limitedImages(given: string[], most = 9): string[] {
   if (keys.length > most) throw new Refusal('param.error', `最多上传${most}张图片`)
   return keys
 }
+
+const VOICE_SECONDS = { min: 3, max: 15 }
+
+/** The length of a recorded voice introduction. */
+export function mustVoiceSeconds(seconds = 0) {
+  const { min, max } = VOICE_SECONDS
+  if (!Number.isInteger(seconds) || seconds < min || seconds > max)
+    throw new Refusal('param.error', `语音时长应为${min}至${max}秒`)
+  return seconds
+}

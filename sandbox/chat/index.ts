@@ -194,6 +194,8 @@ export function createChat(world: World) {
     tip,
     conversationsOf,
     unreadOf,
+    /** False for a group that is gone. */
+    isMember: (groupID: string, userID: string) => !!groups.get(groupID)?.memberships.has(userID),
     /** Every group that the user is a member of, also those whose conversation was deleted. */
     groupsOf: (userID: string) =>
       [...groups.values()].filter(room => room.memberships.has(userID)).map(room => room.group!),

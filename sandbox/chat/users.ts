@@ -1,5 +1,6 @@
 import type { ChatUser } from '../../src/api/chat'
 import type { World } from '../world'
+import { picture } from '../world/random'
 
 const PREFIX = 'ZAVADIZA'
 
@@ -17,16 +18,21 @@ export const HELP = chatUser('00201')
 /** The account that stands for the first customer-service agent. */
 export const BUTLER_ID = '00301'
 
+/** The accounts that stand for the agents. */
+export const butlerAccounts = [
+  { proxyId: BUTLER_ID, name: '管家小满' },
+  { proxyId: '00302', name: '管家阿树' },
+  { proxyId: '00303', name: '管家星星' },
+  { proxyId: '00304', name: '管家团团' },
+].map((account, i) => ({ ...account, avatar: picture('avatar', 31 + i, 200, 200) }))
+
 /** Chat users that are not gamers. */
 const systemUsers: ChatUser[] = [
   { userID: SYSTEM, nick: '系统消息', avatar: '' },
   { userID: NOTICES, nick: '系统通知', avatar: 'gen/icon/20_w200_h200.svg' },
   { userID: NEWS, nick: '官方公告', avatar: 'gen/icon/21_w200_h200.svg' },
   { userID: HELP, nick: '官方客服', avatar: 'gen/icon/22_w200_h200.svg' },
-  { userID: chatUser(BUTLER_ID), nick: '管家小满', avatar: 'gen/avatar/31_w200_h200.svg' },
-  { userID: chatUser('00302'), nick: '管家阿树', avatar: 'gen/avatar/32_w200_h200.svg' },
-  { userID: chatUser('00303'), nick: '管家星星', avatar: 'gen/avatar/33_w200_h200.svg' },
-  { userID: chatUser('00304'), nick: '管家团团', avatar: 'gen/avatar/34_w200_h200.svg' },
+  ...butlerAccounts.map(({ proxyId, name, avatar }) => ({ userID: chatUser(proxyId), nick: name, avatar })),
 ]
 
 export const createUsers =

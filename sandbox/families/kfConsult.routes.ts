@@ -11,7 +11,7 @@ import { mustBeAmount, toCents, toCoins } from '../market/money'
 import { paged } from '../paging'
 import { mustExist, Refusal } from '../reply'
 import { serve, type Call } from '../routes'
-import { mustGame } from './gameHome/rows'
+import { mustGame } from '../world/games'
 
 const PAGE = 20
 const CONSULTATIONS_A_DAY = 3

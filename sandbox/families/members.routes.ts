@@ -5,9 +5,9 @@ import { mustExist, Refusal } from '../reply'
 import { serve } from '../routes'
 import type { World } from '../world'
 import { memberLevelOf } from '../world/accounts'
+import { mustGame } from '../world/games'
 import { receiveStatusOf, validHolding } from './benefitCard/holdings'
 import { benefitsOf, CARD_DESCRIPTION, clubCardsOf } from './clubCard'
-import { mustGame } from './gameHome/rows'
 
 const SHOP_GAMES = 6
 const privileges = { M1: 2, M2: 3, V1: 4, V2: 6, V3: 8, V4: 10, V5: 12 }

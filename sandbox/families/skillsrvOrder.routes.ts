@@ -1,5 +1,5 @@
 import type { SkillsrvOrderApi } from '../../src/api/skillsrvOrder'
-import { limitedText } from '../limits'
+import { limitedImages, limitedText } from '../limits'
 import type { Statement } from '../market/skill/table'
 import { Refusal } from '../reply'
 import { serve } from '../routes'
@@ -11,10 +11,7 @@ function mustCount(value: number | undefined, most: number, message: string): nu
   return value
 }
 
-function mustPictures(imgs: string[]): string[] {
-  if (imgs.length > 6) throw invalid('最多上传6张图片')
-  return imgs
-}
+const mustPictures = (imgs: string[]) => limitedImages(imgs, 6)
 
 function mustStatement(text: string, imgs: string[]): Statement {
   if (!imgs.length) throw invalid('请上传凭证')

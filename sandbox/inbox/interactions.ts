@@ -2,7 +2,7 @@ import { DAY } from '../clock'
 import type { World } from '../world'
 import type { Post } from '../world/community'
 import type { Comment } from '../world/community/comments'
-import { createFeed, hearsOf } from '../world/feed'
+import { createFeed, hearsOf } from './feed'
 
 /** Likes, follows and comments, with what their addressees learn of them. Entries outlive a deleted post or comment. */
 export function createInteractions(world: World) {

@@ -1,3 +1,4 @@
+import type { KfRatingResult } from '../../src/api/kfConsult'
 import type { KfMessage } from '../../src/api/kfSession'
 import type { Message } from '../chat/rooms'
 
@@ -16,12 +17,6 @@ export interface Butler {
   earlierReceptions: number
   /** In percent. */
   applauseRate: number
-}
-
-export interface Rating {
-  ratingScore: number
-  ratingScoreDes: string
-  negativeRatingReason: string
 }
 
 /** A message of a session. */
@@ -47,7 +42,7 @@ export interface Session {
   isOpen: boolean
   /** Oldest first. */
   entries: Entry[]
-  rating?: Rating & { at: number }
+  rating?: KfRatingResult & { at: number }
   /** What staff did about a negative rating. */
   handling?: { result: string; at: number }
 }

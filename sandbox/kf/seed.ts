@@ -1,9 +1,8 @@
 import type { MessageContent } from '../../src/api/chat'
 import { face, photo, text } from '../chat/samples/media'
-import { BUTLER_ID, chatUser, HELP } from '../chat/users'
+import { butlerAccounts, chatUser, HELP } from '../chat/users'
 import { DAY, HOUR, MINUTE } from '../clock'
 import type { World } from '../world'
-import { picture } from '../world/random'
 import { handleRating, NEGATIVE_REASONS } from './ratings'
 import type { Butler, Session } from './records'
 import type { Kf } from './sessions'
@@ -32,11 +31,11 @@ const RACING_LESSON = [
 export function createButlers({ games }: World): Butler[] {
   const gameIds = [...games.keys()]
   return [
-    { kfId: AGENT_ID, proxyId: BUTLER_ID, name: '管家小满', gameIds, capacity: 20, applauseRate: 98 },
-    { kfId: '20032', proxyId: '00302', name: '管家阿树', gameIds, capacity: 20, applauseRate: 95 },
-    { kfId: '20034', proxyId: '00303', name: '管家星星', gameIds: gameIds.slice(0, 3), capacity: 1, applauseRate: 99 },
-    { kfId: '20035', proxyId: '00304', name: '管家团团', gameIds: gameIds.slice(0, 6), capacity: 20, applauseRate: 95 },
-  ].map((butler, i) => ({ ...butler, earlierReceptions: 1260 - 287 * i, avatar: picture('avatar', 31 + i, 200, 200) }))
+    { kfId: AGENT_ID, gameIds, capacity: 20, applauseRate: 98 },
+    { kfId: '20032', gameIds, capacity: 20, applauseRate: 95 },
+    { kfId: '20034', gameIds: gameIds.slice(0, 3), capacity: 1, applauseRate: 99 },
+    { kfId: '20035', gameIds: gameIds.slice(0, 6), capacity: 20, applauseRate: 95 },
+  ].map((butler, i) => ({ ...butler, ...butlerAccounts[i]!, earlierReceptions: 1260 - 287 * i }))
 }
 
 export function seedSessions(world: World, kf: Kf) {

@@ -1,12 +1,13 @@
 import type { MessageContent } from '../../src/api/chat'
 import type { ImSessionGamerInfo } from '../../src/api/c2cChat'
 import type { KfRatingMessageData } from '../../src/api/chatCards'
+import type { KfRatingResult } from '../../src/api/kfConsult'
 import { cardContent } from '../chat'
 import { preview, type Message } from '../chat/rooms'
 import { chatUser, gamerIdOf, HELP } from '../chat/users'
 import { mustExist } from '../reply'
 import type { World } from '../world'
-import { unreadIn, type Butler, type Entry, type Rating, type Session } from './records'
+import { unreadIn, type Butler, type Entry, type Session } from './records'
 
 const FIRST_NUMBER = 1000
 
@@ -141,7 +142,7 @@ export function createSessions({ chat, clock, gamers }: World, butlers: Butler[]
     },
 
     /** The invitations in the user's chat turn into the result; without one, the result is a new message. */
-    rate(session: Session, rating: Rating) {
+    rate(session: Session, rating: KfRatingResult) {
       session.rating = { ...rating, at: clock.now() }
       const card = ratingCard(session)
       const invited = invitations.get(session) ?? []

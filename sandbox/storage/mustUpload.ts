@@ -9,13 +9,3 @@ export function mustUpload(storage: ReturnType<typeof createStorage>, me: Gamer,
     throw new Refusal('param.error', '文件不存在，请重新上传')
   return key
 }
-
-const VOICE_SECONDS = { min: 3, max: 15 }
-
-/** The length of a recorded voice introduction. */
-export function mustVoiceSeconds(seconds = 0) {
-  const { min, max } = VOICE_SECONDS
-  if (!Number.isInteger(seconds) || seconds < min || seconds > max)
-    throw new Refusal('param.error', `语音时长应为${min}至${max}秒`)
-  return seconds
-}

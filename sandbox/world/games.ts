@@ -1,4 +1,6 @@
 import type { GameInfo } from '../../src/api/game'
+import { Refusal } from '../reply'
+import type { World } from '.'
 import { picture } from './random'
 
 const lines: [name: string, letter: string, operator: string, intro: string, tags: string[]][] = [
@@ -45,3 +47,12 @@ export const games: Game[] = lines.map(([name, letter, operator, intro, tags], i
   followNum: Math.round(128_000 / 1.7 ** i),
   hotScore: 9_860 - i * 512,
 }))
+
+export function mustGame(world: World, gameId: string): Game {
+  const game = world.games.get(gameId)
+  if (!game) throw new Refusal('game.gameNotFound', '游戏不存在或已下架')
+  return game
+}
+
+/** The line under a game's name. */
+export const tagLineOf = ({ tags }: Game) => tags?.slice(0, 3).join(' · ')

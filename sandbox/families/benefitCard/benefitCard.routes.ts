@@ -1,7 +1,7 @@
 import type { BenefitCardApi } from '../../../src/api/benefitCard'
 import { mustExist, Refusal } from '../../reply'
 import { serve } from '../../routes'
-import { mustGame } from '../gameHome/rows'
+import { mustGame } from '../../world/games'
 import { receiveStatusOf, validHolding } from './holdings'
 import { toCard } from './rows'
 

@@ -1,11 +1,12 @@
 import type { ClubApi, ClubDeclarationCard, DeclarationContent, DwClub } from '../../../src/api/club'
 import type { Input } from '../../input'
 import { limitedText } from '../../limits'
+import { checkRealName } from '../../market/eligibility'
 import { paged } from '../../paging'
 import { Refusal } from '../../reply'
 import { serve } from '../../routes'
 import type { Gamer } from '../../world'
-import { mustGame } from '../gameHome/rows'
+import { mustGame } from '../../world/games'
 import type { Club, Declaration } from './declarations'
 
 const toClub = ({ clubId, clubName, clubAvatar, clubLevel }: Club): DwClub => ({
@@ -31,8 +32,7 @@ export default serve<ClubApi>(({ world }) => {
     return clubs.filter(club => club.founderId === gamerId)
   }
   function mustDeclareFor(me: Gamer, clubId: string) {
-    if (!world.accounts.get(me.gamerId)?.isRealNameAuthed)
-      throw new Refusal('gamer.realnameAuth.gamerNotRealNameAuthed', '请先完成实名认证')
+    checkRealName(world, me.gamerId)
     const club = foundedBy(me).find(one => one.clubId === clubId)
     if (!club) throw new Refusal('club.notFounder', '未检测到您的创始人身份')
     return club

@@ -1,5 +1,6 @@
 import type { PostCommentApi, PostCommentBody } from '../../../src/api/postComment'
 import type { Input } from '../../input'
+import { checkRealName } from '../../market/eligibility'
 import { paged } from '../../paging'
 import { Refusal } from '../../reply'
 import { serve } from '../../routes'
@@ -10,13 +11,12 @@ import { commentRowOf, visibleTo } from './commentRows'
 
 const MAX_LENGTH = 1000
 
-function contentOf({ accounts }: World, gamerId: string, input: Input<PostCommentBody>): string {
+function contentOf(world: World, gamerId: string, input: Input<PostCommentBody>): string {
   const { content } = input.all
   if (typeof content !== 'string' || !content.trim()) throw new Refusal('param.error', '请输入内容')
   if (Array.from(content).length > MAX_LENGTH) throw new Refusal('param.error', `评论不能超过${MAX_LENGTH}个字哦`)
   // Against spam, only those who have given their real name may post links.
-  if (/https?:\/\//i.test(content) && !accounts.get(gamerId)?.isRealNameAuthed)
-    throw new Refusal('gamer.realnameAuth.gamerNotRealNameAuthed', '请先完成实名认证')
+  if (/https?:\/\//i.test(content)) checkRealName(world, gamerId)
   return content
 }
 

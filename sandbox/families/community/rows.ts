@@ -5,6 +5,7 @@ import type { Post } from '../../world/community'
 import { wendaStatus } from '../../world/community/bounties'
 import { posterCopy } from '../../world/community/pictures'
 import { redPacketStatus } from '../../world/community/redPackets'
+import { tagLineOf } from '../../world/games'
 import { picture } from '../../world/random'
 import { dayAndTime, howLongAgo } from './format'
 
@@ -54,12 +55,7 @@ export function rowOf(world: World, post: Post, me?: Gamer): PostRecord {
     phoneModel: post.phoneModel,
     isCurrentUser: post.gamerId === me?.gamerId,
     authorInfo: authorOf(world, post.gamerId, me),
-    gameInfo: game && {
-      gameId: game.gameId,
-      name: game.name,
-      logo: game.logo,
-      tag: game.tags?.slice(0, 3).join(' · '),
-    },
+    gameInfo: game && { gameId: game.gameId, name: game.name, logo: game.logo, tag: tagLineOf(game) },
     isAcceptBounty: !!post.isAcceptBounty,
     commentNum: post.commentNum,
     isThumbsUp: !!me && likes.has(me.gamerId),

@@ -2,8 +2,9 @@ import type { GameHomeApi } from '../../../src/api/gameHome'
 import { mustExist } from '../../reply'
 import { serve } from '../../routes'
 import type { Gamer } from '../../world'
+import { mustGame, tagLineOf } from '../../world/games'
 import { columnsOf } from './columns'
-import { mustGame, toGameDetail, toGameInfo } from './rows'
+import { toGameDetail, toGameInfo } from './rows'
 
 const LIBRARY_TAGS = ['全部', '策略', '休闲', '动作', '角色扮演', '竞速', '射击', '解谜', '音乐']
 const tags = LIBRARY_TAGS.map((name, i) => ({ gameTagId: String(i + 1), name }))
@@ -58,7 +59,7 @@ export default serve<GameHomeApi>(({ world }) => {
         )
         return [...world.games.values()]
           .filter(game => tag === tags[0] || game.tags?.includes(tag.name))
-          .map(game => ({ ...toGameInfo(world, game), tags: game.tags?.slice(0, 3).join(' · ') }))
+          .map(game => ({ ...toGameInfo(world, game), tags: tagLineOf(game) }))
           .sort((a, b) => (b.commentScore ?? 0) - (a.commentScore ?? 0))
       },
     },

@@ -1,12 +1,5 @@
 import type { GameDetail, GameInfo } from '../../../src/api/game'
-import { Refusal } from '../../reply'
 import type { Game, Gamer, World } from '../../world'
-
-export function mustGame({ games }: World, gameId: string): Game {
-  const game = games.get(gameId)
-  if (!game) throw new Refusal('game.gameNotFound', '游戏不存在或已下架')
-  return game
-}
 
 const reviewsOf = ({ community }: World, gameId: string) =>
   community.posts.filter(post => post.dataType === 'game_comment' && post.gameId === gameId)

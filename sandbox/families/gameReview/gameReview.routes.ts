@@ -5,7 +5,8 @@ import { mustExist, Refusal } from '../../reply'
 import { serve } from '../../routes'
 import type { Gamer } from '../../world'
 import type { Post } from '../../world/community'
-import { mustGame, toGameDetail } from '../gameHome/rows'
+import { mustGame } from '../../world/games'
+import { toGameDetail } from '../gameHome/rows'
 
 const MAX_LENGTH = 1000
 const MAX_IMAGES = 3

@@ -1,8 +1,9 @@
 import type { GroupApi, GroupJoinApply, MyGroupRow } from '../../../src/api/group'
 import type { Group } from '../../chat/rooms'
 import { chatUser } from '../../chat/users'
+import { checkRealName } from '../../market/eligibility'
 import { paged } from '../../paging'
-import { notFound, Refusal } from '../../reply'
+import { notFound } from '../../reply'
 import { serve } from '../../routes'
 
 const toRow = ({ groupID, avatar, name }: Group): MyGroupRow => ({
@@ -12,7 +13,9 @@ const toRow = ({ groupID, avatar, name }: Group): MyGroupRow => ({
 })
 
 /** A group has the same id here and in the chat. */
-export default serve<GroupApi>(({ world: { chat, groupInvites, joinRequests, accounts, gamers } }) => {
+export default serve<GroupApi>(({ world }) => {
+  const { chat, groupInvites, joinRequests, gamers } = world
+
   function mustGroup(groupId: string) {
     try {
       return chat.group(groupId)
@@ -40,8 +43,7 @@ export default serve<GroupApi>(({ world: { chat, groupInvites, joinRequests, acc
       const id = input.must('groupInviteRecordId')
       const invitation = groupInvites.open.get(id)
       if (invitation?.gamerId !== me.gamerId) throw notFound('邀请已失效')
-      if (!accounts.get(me.gamerId)?.isRealNameAuthed)
-        throw new Refusal('gamer.realnameAuth.gamerNotRealNameAuthed', '请先完成实名认证')
+      checkRealName(world, me.gamerId)
       const { groupId } = invitation
       const userID = chatUser(me.gamerId)
       if (!isMember(groupId, me.gamerId)) {
@@ -53,7 +55,7 @@ export default serve<GroupApi>(({ world: { chat, groupInvites, joinRequests, acc
     },
 
     'GET /group/isMemberOfGroupByImRoomId/:imRoomId': ({ me, input }) =>
-      chat.groupsOf(chatUser(me.gamerId)).some(({ groupID }) => groupID === input.must('imRoomId')),
+      chat.isMember(input.must('imRoomId'), chatUser(me.gamerId)),
 
     'GET /group/getGroupJoinApplyForNotify/:customId': ({ me, input }): GroupJoinApply => {
       const { id, gamerId, groupName, reason, status } = joinRequests.must(input.must('customId'), me.gamerId)

@@ -23,8 +23,7 @@ const DECISION_TIME = 7 * DAY
 function createJoinRequests({ chat, clock, gamers, notifications }: World) {
   const all: JoinRequest[] = []
 
-  const isMember = (groupId: string, gamerId: string) =>
-    chat.groupsOf(chatUser(gamerId)).some(({ groupID }) => groupID === groupId)
+  const isMember = (groupId: string, gamerId: string) => chat.isMember(groupId, chatUser(gamerId))
 
   function decide(request: JoinRequest, status: 'PASS' | 'REJECT') {
     if (request.status !== 'PENDING') throw new Refusal('group.apply.decided', '该申请已处理或已过期')

@@ -1,8 +1,8 @@
 import type { ProfileApi } from '../../../src/api/profile'
-import { limitedText } from '../../limits'
+import { limitedText, mustVoiceSeconds } from '../../limits'
 import { Refusal } from '../../reply'
 import { serve } from '../../routes'
-import { mustUpload, mustVoiceSeconds } from '../../storage/mustUpload'
+import { mustUpload } from '../../storage/mustUpload'
 import type { Gamer } from '../../world'
 import { mustBirthday, mustTags } from './checks'
 

@@ -1,12 +1,11 @@
 import type { QuestListItem } from '../../../src/api/quest'
 import type { RecomQuest } from '../../../src/api/recommend'
-import { SECOND } from '../../clock'
 import type { World } from '../../world'
 import { categories, type Quest } from './seeds'
 
 /** Null without an end, 0 after it. */
 export const secondsToClaim = ({ clock }: World, { claimEndsAt }: Quest) =>
-  claimEndsAt === undefined ? null : Math.max(0, Math.ceil((claimEndsAt - clock.now()) / SECOND))
+  claimEndsAt === undefined ? null : clock.secondsUntil(claimEndsAt)
 
 export const toQuestListItem = (world: World, quest: Quest): QuestListItem => ({
   questId: quest.questId,

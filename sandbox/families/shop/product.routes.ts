@@ -2,7 +2,7 @@ import type { ProductApi, ShopProduct } from '../../../src/api/product'
 import { toCoins } from '../../market/money'
 import { paged } from '../../paging'
 import { serve } from '../../routes'
-import { mustGame } from '../gameHome/rows'
+import { mustGame } from '../../world/games'
 import type { Product } from './shop.area'
 
 const toRow = ({ productId, name, faceImg, price }: Product): ShopProduct => ({

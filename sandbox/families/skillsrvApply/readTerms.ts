@@ -1,10 +1,9 @@
 import type { SkillsrvApply, SkillsrvPriceRule, SkillsrvPropField } from '../../../src/api/skillsrvApply'
 import type { Input } from '../../input'
-import { limitedText } from '../../limits'
+import { limitedText, mustVoiceSeconds } from '../../limits'
 import type { Terms } from '../../market/skillApplications/terms'
 import { skillTags, type SkillType } from '../../market/skillApplications/types'
 import { Refusal } from '../../reply'
-import { mustVoiceSeconds } from '../../storage/mustUpload'
 
 type Answer = Input<SkillsrvApply['propJsonData']['skillsrvInfo'][number]>
 /** Returns the key of a file that the caller may use, or refuses. */

@@ -1,5 +1,5 @@
 import type { Counter } from '../notices'
-import type { World } from '.'
+import type { World } from '../world'
 
 /** Nobody is told what they did themselves, or what somebody they have blocked did. */
 export const hearsOf = ({ community }: World, gamerId: string, actorId: string) =>

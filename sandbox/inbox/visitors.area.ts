@@ -1,8 +1,8 @@
 import { DAY, HOUR, MINUTE } from '../clock'
-import type { World } from '.'
-import { defineArea } from './area'
+import type { World } from '../world'
+import { defineArea } from '../world/area'
+import { people } from '../world/people'
 import { createFeed, hearsOf } from './feed'
-import { people } from './people'
 
 /** Who has looked at whose home page. */
 function createVisitors(world: World) {
@@ -25,7 +25,7 @@ function createVisitors(world: World) {
   return { of: visits.of, add }
 }
 
-declare module './area' {
+declare module '../world/area' {
   interface Areas {
     visitors: ReturnType<typeof createVisitors>
   }
