@@ -1,5 +1,7 @@
 import { expect, type Locator, type Page } from '@playwright/test'
 
+export { gate } from './gate'
+
 export const button = (within: Locator, name: string | RegExp) => within.getByRole('button', { name, exact: true })
 
 /** The sheet or dialog that shows `text`. */
@@ -9,13 +11,6 @@ export const dialogWith = (within: Locator | Page, text: string) => within.getBy
 export async function loseResponses(page: Page, path: string) {
   await page.route(`**${path}`, route => route.fetch().then(() => route.abort()))
   return () => page.unroute(`**${path}`)
-}
-
-/** Holds a reply back: give `until` to `sandbox.faults.add`, and call `release` when the test has seen the wait. */
-export function gate() {
-  let release = () => {}
-  const until = new Promise<void>(resolve => (release = resolve))
-  return { until, release }
 }
 
 /** Drags a finger down the screen by `distance` pixels. */

@@ -4,7 +4,7 @@ import { navigateBack, navigateTo } from '@shell/pages'
 import { imUtil } from '@/utils/chat/imUtil'
 import { http } from '@/utils/network/http'
 import { openPage } from '../../../tests/inPage'
-import { gate } from '../../../tests/steps'
+import { gate } from '../../../tests/gate'
 import CheckCustomer from './checkCustomer.vue'
 
 vi.mock('@/utils/chat/imUtil')

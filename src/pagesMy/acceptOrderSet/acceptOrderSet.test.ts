@@ -10,7 +10,7 @@ import { playVoice } from '@/utils/media/playVoice'
 import { http } from '@/utils/network/http'
 import { view } from '@/utils/ui/viewUtil'
 import { openPage, openUrls } from '../../../tests/inPage'
-import { gate } from '../../../tests/steps'
+import { gate } from '../../../tests/gate'
 import AcceptOrderSet from './acceptOrderSet.vue'
 import AcceptOrderSetC2c from './acceptOrderSetC2c.vue'
 
