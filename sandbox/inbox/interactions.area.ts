@@ -23,8 +23,10 @@ function seed({ like, liked, commented }: Interactions, { clock, comments, commu
   for (const post of owners.flatMap(postsOf)) {
     for (const comment of comments.of(post).slice(0, 3))
       events.push({ time: comment.createdAt, happen: () => commented(post, comment) })
-    for (const gamerId of community.likes.of(post.postId))
-      events.push({ time: (post.createdAt + clock.now()) / 2, happen: () => liked(gamerId, post) })
+    const fans = [...community.likes.of(post.postId)]
+    const gap = (clock.now() - post.createdAt) / (fans.length + 2)
+    for (const [i, gamerId] of fans.entries())
+      events.push({ time: post.createdAt + Math.round(gap * (i + 1)), happen: () => liked(gamerId, post) })
   }
 
   function thread(post: Post) {

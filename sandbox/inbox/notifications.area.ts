@@ -45,7 +45,7 @@ function createNotifications({ chat, clock }: World) {
 /** The first player's unread ones, besides those that orders and groups send. */
 // prettier-ignore
 const samples: [ago: number, draft: Draft][] = [
-  [MINUTE, { notifyType: 'wallet', title: '钱包提醒', content: '本月账单已生成，点击查看收支明细。', url: '/pagesWallet/myWallet' }],
+  [MINUTE, { notifyType: 'wallet', title: '钱包提醒', content: '本月账单已生成，点击查看收支明细。', url: '/pagesWallet/detailedView?type=bill' }],
   [5 * HOUR, { notifyType: 'quest', title: '新任务上线', content: '本周的游戏任务已更新，完成即可领取奖励。', customLogoUrl: picture('icon', 24, 200, 200), url: '/pagesTask/index' }],
   [DAY + HOUR, { notifyType: 'qvp', title: 'vazUZE招募', content: '解锁vazUZE身份，享受平台派单与专属标识。', url: '/pagesContract/index' }],
   [6 * DAY, { notifyType: 'wallet', title: '实名认证', content: '你的实名认证已通过，可以接单和提现了。', customLogoUrl: `/res/${picture('icon', 25, 200, 200)}` }],

@@ -34,11 +34,10 @@ declare module '../../world/area' {
 /** Scenes repeat after twelve seeds, one for each game. */
 const shot = (game: number, n: number) => picture('scene', game + 12 * (n + 4), 1280, 720)
 
-const toolsOf = ({ gameId, name }: Game, i: number) =>
+const toolsOf = ({ name }: Game, i: number) =>
   `<h3>《${name}》常用工具</h3><p><img src="/res/${shot(i, 6)}" width="1280" height="720"></p>` +
   '<h3>刷新时间</h3><ul><li>每日任务：每天 05:00</li><li>周常奖励：每周一 05:00</li><li>限时商店：每月 1 日</li></ul>' +
-  '<h3>体力换算</h3><p>每 <strong>6 分钟</strong>恢复 1 点，从零到满需要 16 小时。睡前用完，第二天下班正好回满。</p>' +
-  `<h3>还有问题？</h3><p><a href="/pagesIm/message/checkCustomer?gameId=${gameId}">问问游戏管家</a></p>`
+  '<h3>体力换算</h3><p>每 <strong>6 分钟</strong>恢复 1 点，从零到满需要 16 小时。睡前用完，第二天下班正好回满。</p>'
 
 function pageOf(game: Game, i: number): GamePage {
   if (game.gameId === EMPTY_GAME) return { earlierRatings: 0, score: 0, clubNum: 0 }

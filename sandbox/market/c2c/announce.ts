@@ -34,7 +34,7 @@ function push({ notices, notifications }: World, order: Order, side: Side) {
   notifications.send(partyOf(order, side), {
     notifyType: 'skillSrv',
     title: `订单${stateNames[order.state]}`,
-    content: `你${side === 'buyer' ? '购买' : '提供'}的「${titleOf(order)}」${stateNames[order.state]}，点击查看订单。`,
+    content: `你${side === 'buyer' ? '购买' : '提供'}的「${titleOf(order)}」${stateNames[order.state]}，点击查看。`,
     customLogoUrl: order.productImg,
     url: `/pagesC2cOrder/${side === 'buyer' ? 'user' : 'srv'}/detail?orderId=${order.orderId}`,
   })

@@ -65,13 +65,13 @@ const lines: Record<BannerPlacement, Place> = {
     size: [1404, 544],
     links: [
       ['guarantee', `/pagesService/serve/promise?url=${encodeURIComponent(ensure.ensureImg)}`],
-      ['coupons', '/activity/coupon/index'],
+      ['coupons', '/activity/coupon/index?batchId=1'],
     ],
   },
   C2C首页顶部Banner: {
     size: [1404, 520],
     links: [
-      ['coupons', '/activity/coupon/index'],
+      ['coupons', '/activity/coupon/index?batchId=1'],
       ['sellers', '/pagesGamer/gamers'],
     ],
   },
