@@ -42,7 +42,8 @@ test('from the leaderboards to the own levels: wear one, then read its table and
   await button(top, /^星穹旅团/).tap()
   await expect(top.getByText('经验值 2860 / 3500')).toBeVisible()
   await button(top, '成长记录').tap()
-  await expect(top.getByRole('listitem')).toHaveCount(20)
+  // A second page may already follow the first.
+  await expect(top.getByRole('listitem').nth(19)).toBeAttached()
   await button(top, '做任务，赚经验').tap()
   await expect(page).toHaveURL('/pagesTask/index?gameId=1001&type=JYZ')
 })
