@@ -66,6 +66,8 @@ test('profile, post, author, post: ten pages deep and back', async ({ top, open,
     }
     await (depth % 2 ? top.locator('.gamer-avatar').first() : card.locator('.post-author')).tap()
     await expect(top).toHaveAttribute('data-page', pageAt(depth))
+    // A tap on a sliding page is retried with a scroll each time, and a scrolling list takes no taps.
+    await expect(top).not.toHaveClass(/page-enter-active/)
   }
   for (let depth = 9; depth >= 1; depth--) {
     await button(top, '返回').tap()
