@@ -10,6 +10,7 @@ const first = selector => top => top.locator(selector).first()
 const SELLER = '/pagesService/serviceC2C/detail?id=20002'
 const MINE = '/pages/mine/mine'
 const ORDERS = '/pagesStdsrvOrder/index'
+const MESSAGES = '/pages/message/message'
 const WALLET = '/pagesWallet/myWallet'
 
 /** The pages whose opening is timed: the address to start from, and what to tap there. The last tap opens the page. */
@@ -42,7 +43,30 @@ export const visits = {
   'the profile editor': [MINE, entry('编辑资料')],
   'my follows': [MINE, entry('关注')],
   'my content': [MINE, entry('互动内容')],
+  'the contract page': [MINE, top => top.getByText('立即解锁')],
+  'buying a skill service': ['/pagesService/serve/serveDetail?id=6101', button('下单')],
+  "a game's reviews": ['/pagesGame/detail?gameId=1001', top => top.getByRole('button', { name: /更多/ }).first()],
+  "a gamer's profile": ['/pagesGamer/gamers', first('.rank-gamer')],
+  'a level table': ['/pagesGamer/gamerLevel', first('.game-row-main')],
+  'my visitors': [MESSAGES, top => top.getByText('我的访客')],
+  'comments on my posts': [MESSAGES, top => top.getByText('评论回复')],
+  'the system notifications': [MESSAGES, top => top.getByText('系统通知')],
 }
+
+/** The same for a seller's pages. */
+export const sellerVisits = {
+  "the seller's desk": [MINE, entry('服务')],
+}
+
+const inTabBar = name => top => top.locator('.tabbar').getByRole('button', { name })
+
+/** The same for the tabs, which are left by the home tab. */
+export const tabVisits = {
+  'the game tab': ['/', top => top.locator('.tabbar button').nth(1)],
+  'the message tab': ['/', inTabBar('消息')],
+  'the personal centre': ['/', inTabBar('我的')],
+}
+export const toHomeTab = page => inTabBar('首页')(page.locator(TOP)).tap()
 
 /**
  * Taps, and returns the ms from lifting the finger to the first painted frame that shows the next page, or its
@@ -84,7 +108,7 @@ export async function timeTap({ page, tools }, target, content = '.scroller > :n
 }
 
 /** Opens a page and goes back, again and again: the ms of each opening but the first, which loads the code. */
-export async function reopen(phone, [from, ...taps], content) {
+export async function reopen(phone, [from, ...taps], { content, leave = page => page.goBack() } = {}) {
   const { page, address } = phone
   await page.goto(address + from)
   await page.waitForTimeout(1500) // let the remaining startup work finish
@@ -94,7 +118,7 @@ export async function reopen(phone, [from, ...taps], content) {
     for (const find of taps.slice(0, -1)) await find(top).tap()
     times.push(await timeTap(phone, taps.at(-1)(top), content))
     await page.waitForTimeout(i ? 600 : 1500)
-    await page.goBack()
+    await leave(page)
     await page.waitForTimeout(600)
   }
   return times.slice(1)

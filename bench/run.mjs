@@ -7,7 +7,7 @@ import { drifts, fillChat, framesUntilSent, openingTime, readThrough, scrollUp }
 import { typeInLongPost } from './editorMeasures.mjs'
 import { firstCard, heapAfterPages, likeLatency, scrollThrough } from './measures.mjs'
 import { scrollConversations } from './messageMeasures.mjs'
-import { reopen, visits } from './pageMeasures.mjs'
+import { reopen, sellerVisits, tabVisits, toHomeTab, visits } from './pageMeasures.mjs'
 
 /** Benchmarks the app on a slow phone. `npm run bench -- pages chat` runs only the measures with these names. */
 const CPU_SLOWDOWN = 4
@@ -39,6 +39,13 @@ async function postsOf(address) {
   return [...first.data, ...second.data]
 }
 
+async function reportVisits(on, table, options) {
+  for (const [name, visit] of Object.entries(table)) {
+    const time = median(await on('app', phone => reopen(phone, visit, options), { loggedIn: true, ...options }))
+    report(`Tap until it appears again: ${name}`, ms(time), 'at most 100 ms', time <= 100)
+  }
+}
+
 /** The measures by name. `on` runs a function on a fresh phone. */
 const measures = {
   async start({ on }) {
@@ -56,11 +63,11 @@ const measures = {
   },
 
   async pages({ on }) {
-    for (const [name, visit] of Object.entries(visits)) {
-      const time = median(await on('app', phone => reopen(phone, visit), { loggedIn: true }))
-      report(`Tap until it appears again: ${name}`, ms(time), 'at most 100 ms', time <= 100)
-    }
+    await reportVisits(on, visits)
+    await reportVisits(on, sellerVisits, { nickName: '夜航船' })
   },
+
+  tabs: ({ on }) => reportVisits(on, tabVisits, { leave: toHomeTab }),
 
   async heap({ on }) {
     const heap = await on('app', heapAfterPages)
@@ -99,7 +106,7 @@ const measures = {
     const visit = ['/', top => top.locator(`[data-post-id="${BUSIEST_POST}"]`)]
     const times = { quiet: [], app: [] }
     for (const name of ['quiet', 'app', 'app', 'quiet'])
-      times[name].push(...(await on(name, phone => reopen(phone, visit, '.comment-row'))))
+      times[name].push(...(await on(name, phone => reopen(phone, visit, { content: '.comment-row' }))))
     const [few, many] = [median(times.quiet), median(times.app)]
     report(
       'Opening a post with 2,000 comments',
@@ -179,10 +186,10 @@ await main(async () => {
   const browser = await chromium.launch({ executablePath })
 
   /** A throttled browser context with an empty cache. */
-  async function phone(name, { rows = 10, columns = 2, loggedIn = false } = {}) {
+  async function phone(name, { rows = 10, columns = 2, loggedIn = false, nickName = '阿柚' } = {}) {
     const context = await browser.newContext({ viewport: { width: 390, height: 844 }, hasTouch: true, locale: 'zh-CN' })
     const { logins, world } = servers[name].sandbox
-    const login = loggedIn && logins.finish([...world.gamers.values()][0])
+    const login = loggedIn && logins.finish([...world.gamers.values()].find(gamer => gamer.nickName === nickName))
     await context.addInitScript(
       ({ bare, login }) => {
         window.bare = bare
