@@ -56,6 +56,8 @@ test('the tab keeps its column and its place across other tabs', async ({ open, 
   await leaveAndReturn()
   await refreshed
   expect(await title.boundingBox()).toEqual(place)
+  // Blocks off screen are held back for the first frame only.
+  await expect(top.getByRole('heading', { name: '推荐好物' })).toBeVisible()
 
   await button(top, '更多热门攻略').tap()
   await leaveAndReturn()
