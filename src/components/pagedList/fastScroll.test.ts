@@ -11,7 +11,7 @@ afterEach(() => {
 })
 
 /** Scrolls a list by these distances, one per frame, then adds an image. */
-async function pictureAfter(distances: number[]) {
+async function pictureAfter(distances: number[], frameTime = 16) {
   const isThere = ref(false)
   const Picture = defineComponent({
     setup() {
@@ -30,7 +30,7 @@ async function pictureAfter(distances: number[]) {
   )
   let top = 0
   for (const distance of distances) {
-    vi.advanceTimersByTime(16)
+    vi.advanceTimersByTime(frameTime)
     trackScroll!((top += distance))
   }
   isThere.value = true
@@ -45,6 +45,13 @@ test.each([
   ['flung, and slow again', [60, 60, 60, 5], 'picture'],
 ])('a list that is %s', async (_, distances, shown) => {
   expect((await pictureAfter(distances)).text()).toBe(shown)
+})
+
+test.each([
+  ['late frames of a fling', 50, 'placeholder'],
+  ['steps with pauses between them', 300, 'picture'],
+])('%s', async (_, frameTime, shown) => {
+  expect((await pictureAfter([60, 60, 60], frameTime)).text()).toBe(shown)
 })
 
 test('a deferred image renders when scrolling stops, and stays', async () => {

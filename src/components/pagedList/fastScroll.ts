@@ -2,6 +2,7 @@ import { inject, onScopeDispose, provide, ref, watch, type InjectionKey, type Re
 
 const FAST_SPEED = 1.5 // px per ms: a screen in less than half a second
 const IDLE_DELAY = 100 // ms
+const LONGEST_FRAME = 33 // ms
 
 const fastScrollKey: InjectionKey<Ref<boolean>> = Symbol('fastScroll')
 
@@ -18,7 +19,10 @@ export function useFastScroll(): (top: number) => void {
 
   return top => {
     const time = performance.now()
-    const isFast = Math.abs(top - last.top) > FAST_SPEED * (time - last.time)
+    // A late frame is not slower scrolling: rendering the deferred images then would make the next frames late too.
+    const gap = time - last.time
+    const elapsed = gap < IDLE_DELAY ? Math.min(gap, LONGEST_FRAME) : gap
+    const isFast = Math.abs(top - last.top) > FAST_SPEED * elapsed
     isScrollingFast.value = isFast && last.isFast // a single jump doesn't count
     last = { top, time, isFast }
     clearTimeout(timer)
