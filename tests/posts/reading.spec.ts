@@ -84,7 +84,11 @@ test('replies: each comment has its own draft, which survives a failure; a slow 
 }) => {
   const { page, top } = phone
   await phone.loginAs()
+  // The page scrolls to the comments by itself, also when they arrive late.
+  sandbox.faults.add({ path: '/postComment/pagePostCommentForPostDetail', delay: 700, times: 1 })
   await phone.open(`${address(CROWDED)}&withInput=true`)
+  const heading = top.getByRole('heading', { name: '评论 2000' })
+  await expect.poll(async () => (await heading.boundingBox())?.y).toBeLessThan(100)
   await expect(top.getByText('共25条回复')).toBeInViewport()
   const [first, second] = [top.locator('.post-comment').nth(0), top.locator('.post-comment').nth(1)]
   const field = top.locator('.input-field textarea')
