@@ -22,10 +22,14 @@ export function chatOn({ page, top, open }: Phone) {
     },
     /** Presses a message until its tool opens, and chooses an action. */
     async choose(text: string | RegExp, action: string) {
-      await list.locator('.body').filter({ hasText: text }).last().hover()
-      await page.mouse.down()
-      await top.getByRole('menu').waitFor()
-      await page.mouse.up()
+      const menu = top.getByRole('menu')
+      // A list that is still scrolling to a new message ignores the press, so press again as a user would.
+      await expect(async () => {
+        if (await menu.isVisible()) return
+        await list.locator('.body').filter({ hasText: text }).last().hover({ timeout: 2_000 })
+        await page.mouse.down()
+        await menu.waitFor({ timeout: 2_000 }).finally(() => page.mouse.up())
+      }).toPass({ timeout: 10_000 })
       await top.getByRole('menuitem', { name: action }).tap()
     },
   }
