@@ -44,16 +44,39 @@ describe('addresses', () => {
 describe('secrets', () => {
   it('masks them in reports but keeps the response code', () => {
     expect(
-      hideSecrets({ tel: '1', password: 'p', payPwd: 'p', code: '1234', nested: [{ accessToken: 't', stoken: '' }] }),
-    ).toEqual({ tel: '1', password: '***', payPwd: '***', code: '***', nested: [{ accessToken: '***', stoken: '' }] })
-    expect(hideSecrets({ halvenaNo: '99', bankcardNo: '62' })).toEqual({ halvenaNo: '***', bankcardNo: '***' })
+      hideSecrets({
+        nickName: '1',
+        password: 'p',
+        payPwd: 'p',
+        code: '1234',
+        nested: [{ accessToken: 't', stoken: '' }],
+      }),
+    ).toEqual({
+      nickName: '1',
+      password: '***',
+      payPwd: '***',
+      code: '***',
+      nested: [{ accessToken: '***', stoken: '' }],
+    })
+    const personal = [
+      'tel',
+      'pwd',
+      'pwdTwo',
+      'newPwd',
+      'idCard',
+      'idCardNo',
+      'youthProtectPwd',
+      'halvenaNo',
+      'bankcardNo',
+    ]
+    for (const key of personal) expect(hideSecrets({ [key]: '99' })).toEqual({ [key]: '***' })
     expect(hideSecrets({ code: 'error', data: { code: '1234' } }, ['code'])).toEqual({
       code: 'error',
       data: { code: '***' },
     })
   })
   it.each([
-    ['tel=1&stoken=abc&sid=9', 'tel=1&stoken=&sid='],
+    ['type=1&tel=138&stoken=abc&sid=9&passToken=7', 'type=1&tel=&stoken=&sid=&passToken='],
     ['realName=abc&a=1', 'realName=&a=1'],
     ['url=%2Fact%2Fx%3F_velt_auth_code%3Dabc%26a%3D1', 'url=%2Fact%2Fx%3F_velt_auth_code%3D%26a%3D1'],
     ['type=app&user=ticket&auth_code=9', 'type=app&user=&auth_code='],

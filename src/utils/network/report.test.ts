@@ -5,7 +5,7 @@ import { newPv } from './report'
 
 vi.hoisted(() =>
   Object.defineProperty(document, 'referrer', {
-    value: 'https://veltorix.test/pagesPassport/resetPassword?type=forget&code=SECRET&tel=1',
+    value: 'https://veltorix.test/pagesPassport/resetPassword?type=forget&code=SECRET&tel=1&from=2',
   }),
 )
 vi.mock('@/utils/chat/imUtil')
@@ -16,6 +16,6 @@ it('reports the referrer without its secrets', async () => {
   vi.stubGlobal('fetch', fetched)
   await newPv({ pagePath: '/pages/post/post' } as PageViewRecord)
   expect(JSON.parse(fetched.mock.calls[0]![1].body as string)).toMatchObject({
-    referer: 'https://veltorix.test/pagesPassport/resetPassword?type=forget&code=&tel=1',
+    referer: 'https://veltorix.test/pagesPassport/resetPassword?type=forget&code=&tel=&from=2',
   })
 })

@@ -1,8 +1,8 @@
 const SECRET =
-  /^(.*(password|pwd|token|secret|ticket|idcard|idno|identityno|certno|halvenano|bankcardno).*|authorization|stoken|sid|sessionid|registerproof|realname|formlist|.*itemlist|user|iosreceiptdata|(sms|auth_?|verify|valid|temp|wechat)?code|_velt_auth_code)$/i
+  /^(.*(password|pwd|token|secret|ticket|idcard|idno|identityno|certno|halvenano|bankcardno).*|authorization|stoken|sid|sessionid|registerproof|realname|tel|formlist|.*itemlist|user|iosreceiptdata|(sms|auth_?|verify|valid|temp|wechat)?code|_velt_auth_code)$/i
 
 /**
- * A copy with passwords, codes, tokens, legal names, identity and card numbers masked, except the fields in `keep`.
+ * A copy with passwords, codes, tokens, phone numbers, legal names, identity and card numbers masked, except the fields in `keep`.
  * The answers to a form that the server defines are masked as a whole: any of them may be personal.
  */
 export function hideSecrets(value: unknown, keep: string[] = []): unknown {
