@@ -77,7 +77,7 @@ describe('outcomes', () => {
     await vi.waitFor(() => expect(calls('reportError')).toHaveLength(1))
     const { payload } = JSON.parse(calls('reportError')[0]!.body!) as { payload: string }
     expect(payload).toContain(
-      '请求路径:/passport/loginByPassword,参数:{"tel":"138","password":"***"},报错:{"code":"error","message":"出错了","data":{"accessToken":"***"}}',
+      '请求路径:/passport/loginByPassword,参数:{"tel":"***","password":"***"},报错:{"code":"error","message":"出错了","data":{"accessToken":"***"}}',
     )
   })
 
