@@ -68,7 +68,7 @@ export const pageTable = {
   '/pagesIm/TUIKit/components/TUIChat/video-play': page('聊天会话', bar),
   '/pagesIm/TUIKit/components/TUIChat/web-view': page('聊天会话', bar),
 
-  '/pagesUtil/webView/index': page('', bar),
+  '/pagesUtil/webView/index': page(''),
   '/pagesUtil/webView/act': page(''),
   '/pagesUtil/richPage/richPage': page('', bar),
 
