@@ -12,6 +12,8 @@ export interface TitleLevel {
 export interface Title {
   titleId: string
   name: string
+  categoryId: string
+  intro: string
   /** Lowest first. */
   levels: TitleLevel[]
 }
@@ -30,44 +32,67 @@ declare module './area' {
       all: Map<string, Title>
       /** Oldest first. */
       awardsOf(gamerId: string): Award[]
+      /** The lowest level that the gamer lacks; none if they hold them all. */
+      award(gamerId: string, titleId: string): Award | undefined
       /** Gamer id -> the award shown beside the name. */
       worn: Map<string, Award>
     }
   }
 }
 
-const names = ['初来乍到', '妙笔生花', '有问必答', '人气之星', '金牌队友']
+export const titleCategories: Record<string, string> = { 1: '成长', 2: '创作', 3: '社交', 4: '任务' }
+const lines: [name: string, categoryId: string, intro: string][] = [
+  ['初来乍到', '1', '发布第一条动态，和大家打个招呼'],
+  ['妙笔生花', '2', '写出被很多人收藏的攻略'],
+  ['有问必答', '2', '回答其他玩家的提问并被采纳'],
+  ['人气之星', '3', '被越来越多的玩家关注'],
+  ['金牌队友', '3', '组队时收获队友的好评'],
+  ['任务达人', '4', '完成指定任务，一步一步走到最后'],
+]
+/** It comes only from quests. */
+export const QUEST_TITLE = '7006'
 const POINTS = [10, 20, 50, 100]
 
 export default defineArea('titles', ({ gamers, clock }) => {
-  const titles = names.map((name, i): Title => ({
+  const titles = lines.map(([name, categoryId, intro], i): Title => ({
     titleId: String(7001 + i),
     name,
+    categoryId,
+    intro,
     levels: (i ? [1, 2, 3] : [0]).map(index => ({
       index,
       logo: picture('title', i * 10 + index, 305, 305),
       points: POINTS[index]!,
     })),
   }))
+  const all = new Map(titles.map(title => [title.titleId, title]))
   const awards = new Map<string, Award[]>()
   const worn = new Map<string, Award>()
+  const awardsOf = (gamerId: string) => awards.get(gamerId) ?? []
+
+  function give(gamerId: string, titleId: string, level: TitleLevel, createdAt: number): Award {
+    const award = { titleRecordId: `${gamerId}${titleId}${level.index}`, titleId, level, createdAt }
+    awards.set(gamerId, [...awardsOf(gamerId), award])
+    return award
+  }
 
   for (const [i, gamerId] of [...gamers.keys()].entries()) {
     const count = (i + 2) % 6
     const own = titles
       .slice(0, count)
       .flatMap(({ titleId, levels }, t) => levels.slice(0, 1 + ((i + t + 1) % 3)).map(level => ({ titleId, level })))
-      .map((award, n, all) => ({
-        ...award,
-        titleRecordId: `${gamerId}${award.titleId}${award.level.index}`,
-        createdAt: clock.now() - (all.length - n) * 9 * DAY,
-      }))
-    awards.set(gamerId, own)
-    if (count > 2) worn.set(gamerId, own.at(-1)!)
+    for (const [n, { titleId, level }] of own.entries())
+      give(gamerId, titleId, level, clock.now() - (own.length - n) * 9 * DAY)
+    if (count > 2) worn.set(gamerId, awardsOf(gamerId).at(-1)!)
   }
   return {
-    all: new Map(titles.map(title => [title.titleId, title])),
-    awardsOf: gamerId => awards.get(gamerId) ?? [],
+    all,
+    awardsOf,
     worn,
+    award(gamerId, titleId) {
+      const held = new Set(awardsOf(gamerId).map(({ level }) => level))
+      const next = all.get(titleId)!.levels.find(level => !held.has(level))
+      return next && give(gamerId, titleId, next, clock.now())
+    },
   }
 })

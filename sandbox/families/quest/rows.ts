@@ -1,24 +1,48 @@
-import type { QuestListItem } from '../../../src/api/quest'
+import type {
+  QuestCondition,
+  QuestDetail,
+  QuestItemDetail,
+  QuestItemExample,
+  QuestListItem,
+  QuestPhase,
+  QuestRewardSummary,
+} from '../../../src/api/quest'
 import type { RecomQuest } from '../../../src/api/recommend'
 import type { World } from '../../world'
-import { categories, type Quest } from './seeds'
+import { isMet } from './quests'
+import { itemsOf, rewardsOf, type Claim, type Claimant, type Condition, type Quest, type Reward } from './records'
+import { categories } from './seeds'
 
-/** Null without an end, 0 after it. */
-export const secondsToClaim = ({ clock }: World, { claimEndsAt }: Quest) =>
-  claimEndsAt === undefined ? null : clock.secondsUntil(claimEndsAt)
+const toSummary = ({ rewardType, rewardTypeName, des, showValue, fileImg }: Reward): QuestRewardSummary => ({
+  rewardType,
+  rewardTypeName,
+  des,
+  showValue,
+  fileImg,
+})
+
+/** What a quest has in every place; its times are null without one, and 0 after it. */
+function toHead({ clock, games }: World, quest: Quest) {
+  const secondsTo = (time?: number) => (time === undefined ? null : clock.secondsUntil(time))
+  return {
+    questId: quest.questId,
+    code: `RW${quest.gameId}${quest.questId}`,
+    title: quest.title,
+    categoryName: categories[quest.categoryId]!,
+    gameName: games.get(quest.gameId)!.name,
+    claimEndDt: secondsTo(quest.claimEndsAt),
+    deliveryStartDt: secondsTo(quest.deliveryStartsAt),
+    deliveryEndDt: secondsTo(quest.deliveryEndsAt),
+  }
+}
 
 export const toQuestListItem = (world: World, quest: Quest): QuestListItem => ({
-  questId: quest.questId,
-  code: `RW${quest.gameId}${quest.questId}`,
-  title: quest.title,
-  categoryName: categories[quest.categoryId],
-  gameName: world.games.get(quest.gameId)!.name,
+  ...toHead(world, quest),
   publisher: quest.publisher ?? '',
-  claimEndDt: secondsToClaim(world, quest),
   claimCount: quest.claimCount,
   claimMaxNum: quest.claimMaxNum ?? null,
-  qualifyList: quest.conditions,
-  rewardSummaryList: quest.rewards,
+  qualifyList: quest.conditions.flatMap(({ items }) => items.map(({ name }) => name)),
+  rewardSummaryList: rewardsOf(quest).map(toSummary),
   rewardLevel: quest.rewardLevel,
   difficultyLevel: quest.difficultyLevel,
 })
@@ -28,7 +52,7 @@ function toRecomQuest({ games }: World, quest: Quest): RecomQuest {
   return {
     questId: quest.questId,
     questTitle: quest.title,
-    questRewardSummaryList: quest.rewards,
+    questRewardSummaryList: rewardsOf(quest).map(toSummary),
     questClaimCount: quest.claimCount,
     questClaimMaxNum: quest.claimMaxNum,
     gameBackgroundImg: backgroundImg,
@@ -38,3 +62,119 @@ function toRecomQuest({ games }: World, quest: Quest): RecomQuest {
 
 export const recommendedQuests = (world: World) =>
   world.quests.all.filter(({ isRecommend }) => isRecommend).map(quest => toRecomQuest(world, quest))
+
+const statusNames: Record<NonNullable<QuestDetail['questStatus']>, string> = {
+  WAIT_CLAIM: '待领取',
+  CLAIM_EXPIR: '领取已结束',
+  INPROG: '进行中',
+  FINISH: '已完成',
+  EXPIR: '已结束',
+  STOP: '已下架',
+}
+const buttonNames: Record<NonNullable<QuestPhase['taskBtu']>, string> = {
+  CLAIM_QUEST: '领取任务',
+  BEFORE_DELIVERY_START: '未到交付时间',
+  WAIT_FINISH_LAST_PHASE: '请先完成上一阶段',
+  WAIT_SUBMIT: '待提交',
+  SUBMIT: '审核中',
+  WAIT_SEND_REWARD: '奖励发放中',
+  AWARDED: '奖励已发放',
+}
+
+export function toQuestDetail(world: World, quest: Quest, claim?: Claim): QuestDetail {
+  const { phaseStateOf, statusOf, submitStatusOf } = world.quests
+  const questStatus = statusOf(quest, claim)
+  return {
+    ...toHead(world, quest),
+    gameId: quest.gameId,
+    questStatus,
+    questStatusName: statusNames[questStatus],
+    content: quest.content,
+    isDeliverInOrder: quest.isInOrder,
+    questPhaseDetailVoList: quest.phases.map((phase): QuestPhase => {
+      const taskBtu = phaseStateOf(quest, phase, claim)
+      return {
+        phaseId: phase.phaseId,
+        phaseName: phase.phaseName,
+        isRewardFinish: !!claim?.rewarded.has(phase),
+        questRewardList: phase.rewards.map(({ rewardType, rewardTypeName, des, fileImg }) => ({
+          rewardType,
+          rewardName: rewardTypeName,
+          des,
+          fileImg,
+        })),
+        questItemList: phase.items.map(({ itemId, title }) => ({
+          itemId,
+          questId: quest.questId,
+          title,
+          submitStatus: submitStatusOf(quest, phase, itemId, claim),
+        })),
+        taskBtu,
+        taskBtuName: taskBtu && buttonNames[taskBtu],
+      }
+    }),
+  }
+}
+
+export const toCondition = (condition: Condition, by: Claimant): QuestCondition => ({
+  type: condition.type,
+  satisfyType: condition.isAny ? 'ANY' : 'ALL',
+  itemVos: condition.items.map(({ name, isMet, url, questId, titleLogo }) => ({
+    conditionName: name,
+    isSatisfy: isMet(by),
+    url,
+    questId,
+    titleLogo,
+  })),
+  clubs: isMet(condition, by)
+    ? condition.clubsOf?.(by).map(({ clubId, clubName, clubLevel, clubAvatar }) => ({
+        clubId,
+        clubName,
+        clubLevel: `${clubLevel}级`,
+        clubAvatar,
+      }))
+    : undefined,
+})
+
+export function toExample({ quests }: World, itemId: string, isPagination: boolean): QuestItemExample {
+  const { quest, item } = quests.mustItem(itemId)
+  const all = itemsOf(quest)
+  const at = all.indexOf(item)
+  return {
+    title: item.title,
+    description: item.description,
+    type: item.type,
+    minNum: item.minNum,
+    maxNum: item.maxNum,
+    imagePaths: item.examples,
+    ...(isPagination && {
+      pageNum: at + 1,
+      totalCount: all.length,
+      prevItemId: all[at - 1]?.itemId,
+      nextItemId: all[at + 1]?.itemId,
+    }),
+  }
+}
+
+export function toItemDetail({ quests }: World, gamerId: string, itemId: string): QuestItemDetail {
+  const { quest, item, claim } = quests.mustClaim(gamerId, itemId)
+  const { text, files = [], chosen = [] } = claim.submissions.get(itemId) ?? {}
+  const hasFiles = ['IMG', 'VIDEO', 'FILE'].includes(item.type)
+  return {
+    itemId,
+    questId: quest.questId,
+    title: item.title,
+    description: item.description,
+    type: item.type,
+    minNum: item.minNum,
+    maxNum: item.maxNum,
+    content: item.type === 'TXT' ? text : undefined,
+    itemsContentVos: hasFiles ? files : undefined,
+    optionContentVos: item.options?.map(({ option, txt, img }) => ({
+      option,
+      txt,
+      img,
+      isChecked: chosen.includes(option),
+    })),
+  }
+}

@@ -1,108 +1,323 @@
-import type { QuestRewardSummary } from '../../../src/api/quest'
 import { DAY, HOUR, MINUTE } from '../../clock'
 import { gameTexts } from '../../world/community/texts'
 import { picture } from '../../world/random'
+import { QUEST_TITLE } from '../../world/titles.area'
+import * as needs from './conditions'
+import { rewardsOf, type Item, type Phase, type Quest, type Reward } from './records'
+import * as rewards from './rewards'
 
-export const categories = { 1: '日常', 2: '挑战', 3: '创作', 4: '组队' }
+export const categories: Record<string, string> = { 1: '日常', 2: '挑战', 3: '创作', 4: '组队' }
 
-export interface Quest {
-  questId: string
-  gameId: string
-  categoryId: keyof typeof categories
-  title: string
-  /** Absent: the platform. */
-  publisher?: string
-  /** Absent: claiming has no end. */
-  claimEndsAt?: number
-  claimCount: number
-  claimMaxNum?: number
-  conditions: string[]
-  rewards: QuestRewardSummary[]
-  rewardLevel: number
-  difficultyLevel: number
-  /** Shown in the home feed. */
-  isRecommend?: boolean
+type ItemLine = Omit<Item, 'itemId'>
+const text = (title: string, description: string, minNum = 5): ItemLine => ({
+  type: 'TXT',
+  title,
+  description,
+  minNum,
+  maxNum: 200,
+})
+const screenshot: ItemLine = {
+  type: 'IMG',
+  title: '上传完成截图',
+  description: '截图里要能看到你的游戏昵称和完成时间，不要裁剪或涂改。',
+  minNum: 1,
+  maxNum: 3,
+  examples: [21, 22, 23].map(seed => picture('photo', seed, 800, 600)),
+}
+const video: ItemLine = {
+  type: 'VIDEO',
+  title: '上传游戏录屏',
+  description: '录下从进入关卡到结算的过程，10秒以上就可以。',
+  minNum: 1,
+  maxNum: 2,
+  examples: [picture('photo', 24, 800, 600)],
+}
+const file: ItemLine = {
+  type: 'FILE',
+  title: '上传攻略文件',
+  description: '文档、表格或压缩包都可以，写清楚适合哪个关卡。',
+  minNum: 1,
+  maxNum: 3,
+}
+const quiz: ItemLine = {
+  type: 'RADIO',
+  title: '哪一张是通关结算界面？',
+  description: '选出你在关卡结束时看到的界面。',
+  maxNum: 1,
+  options: [
+    { option: 'A', txt: '显示用时和评价的界面', img: picture('photo', 31, 800, 600), isRight: true },
+    { option: 'B', txt: '选择角色的界面', img: picture('photo', 32, 800, 600) },
+    { option: 'C', txt: '还没有通关' },
+  ],
+}
+const survey: ItemLine = {
+  type: 'MUCH',
+  title: '你喜欢这次挑战的哪些地方？',
+  description: '可以多选，你的意见会帮助我们设计下一次任务。',
+  maxNum: 4,
+  options: [
+    { option: 'A', txt: '关卡设计' },
+    { option: 'B', txt: '画面和音乐' },
+    { option: 'C', txt: '和朋友一起玩' },
+    { option: 'D', txt: '任务奖励' },
+  ],
 }
 
-const reward = (rewardType: string, rewardTypeName: string, des: string, showValue: string): QuestRewardSummary => ({
-  rewardType,
-  rewardTypeName,
-  des,
-  showValue,
-})
-const cash = reward('XJ', '现金', '5元红包', '5元')
-const points = reward('QB', '点券', '20点券', '20')
-const coins = reward('VB', 'V币', '30枚', '30')
-const experience = reward('JYZ', '经验值', '150点经验', '150')
-const item = reward('DJ', '道具', '补给箱一个', '×1')
-const pro = reward('PRO', 'PRO体验', '3天体验卡', '3天')
-const frame = { ...reward('TX', '头像框', '限定头像框', '限定'), fileImg: picture('icon', 40, 96, 96) }
+/** What a quest of each category asks for, if its line says nothing else. */
+const usualItems: Record<string, ItemLine[]> = {
+  1: [text('说说今天的收获', '用一句话写下你今天在游戏里做了什么。')],
+  2: [screenshot, quiz],
+  3: [text('作品简介', '介绍一下你的作品，让大家知道它讲了什么。', 10), video],
+  4: [screenshot, survey],
+}
 
-type Line = Pick<Quest, 'gameId' | 'categoryId' | 'title' | 'rewards'> & Partial<Quest> & { closesIn?: number }
+interface Line extends Partial<Omit<Quest, 'phases'>> {
+  gameId: string
+  categoryId: string
+  title: string
+  /** Of the only phase. */
+  rewards?: Reward[]
+  phases?: { name: string; rewards: Reward[]; items: ItemLine[] }[]
+  closesIn?: number
+  startsIn?: number
+  endsIn?: number
+}
 
 const recommended: Line[] = [
-  { gameId: '1001', categoryId: 1, title: '连续登录三天', rewards: [points, experience], claimCount: 8_204 },
+  {
+    gameId: '1001',
+    categoryId: '1',
+    title: '连续登录三天',
+    rewards: [rewards.points, rewards.experience(150)],
+    claimCount: 8_204,
+  },
   {
     gameId: '1006',
-    categoryId: 2,
+    categoryId: '2',
     title: '在破晓前拿下一次高地',
-    rewards: [cash],
+    rewards: [rewards.cash(5)],
     claimCount: 386,
     claimMaxNum: 500,
     closesIn: 2 * DAY,
-    conditions: ['完成实名认证'],
+    needsRealName: true,
   },
-  { gameId: '1003', categoryId: 3, title: '写一篇不少于一百字的点评', rewards: [experience, frame], claimCount: 1_932 },
+  {
+    gameId: '1003',
+    categoryId: '3',
+    title: '写一篇不少于一百字的点评',
+    rewards: [rewards.experience(150), rewards.frame],
+    claimCount: 1_932,
+  },
   {
     gameId: '1002',
-    categoryId: 4,
+    categoryId: '4',
     title: '和好友完成五局联机',
-    rewards: [item, pro],
+    rewards: [rewards.crate, rewards.pro],
     claimCount: 77,
     claimMaxNum: 200,
   },
-  { gameId: '1009', categoryId: 3, title: '回答三个新手问题', rewards: [coins], claimCount: 1_000, claimMaxNum: 1_000 },
+  {
+    gameId: '1009',
+    categoryId: '3',
+    title: '回答三个新手问题',
+    rewards: [rewards.coins(30)],
+    claimCount: 1_000,
+    claimMaxNum: 1_000,
+  },
+]
+
+const awards = needs.titles(
+  ['初来乍到', '7001', picture('title', 0, 305, 305)],
+  ['任务达人', QUEST_TITLE, picture('title', 51, 305, 305), '4006'],
+)
+
+/** One for each way to hand in, to pay, to be refused and to wait. */
+const special: Line[] = [
+  {
+    // 4006
+    gameId: '1002',
+    categoryId: '2',
+    title: '山海试炼：六种方式交一份答卷',
+    closesIn: 3 * DAY,
+    endsIn: 10 * DAY,
+    phases: [
+      {
+        name: '试炼',
+        rewards: [rewards.coins(30), rewards.experience(150), rewards.title, rewards.coupon],
+        items: [
+          text('写下你的通关心得', '说说你是怎么过关的，用了哪些办法。', 10),
+          screenshot,
+          video,
+          file,
+          quiz,
+          survey,
+        ],
+      },
+    ],
+  },
+  {
+    // 4007
+    gameId: '1002',
+    categoryId: '2',
+    title: '押上20V币的异兽赌局',
+    publisher: '破晓俱乐部',
+    rewards: [rewards.coins(60)],
+    conditions: [needs.price(20)],
+    closesIn: 4 * DAY,
+  },
+  {
+    // 4008
+    gameId: '1002',
+    categoryId: '4',
+    title: '俱乐部远征：三座山的约定',
+    publisher: '破晓俱乐部',
+    conditions: [needs.clubLevel('1002', 1), needs.price(10)],
+    isInOrder: true,
+    endsIn: 20 * DAY,
+    phases: [
+      { name: '集结', rewards: [rewards.crate], items: [text('写下你们的口号', '口号会显示在远征公告里。')] },
+      { name: '登山', rewards: [rewards.coins(30), rewards.merchandise], items: [screenshot, survey] },
+      { name: '凯旋', rewards: [rewards.cash(8), rewards.title, rewards.experience(300)], items: [video] },
+    ],
+  },
+  {
+    // 4009
+    gameId: '1004',
+    categoryId: '2',
+    title: '灯塔守夜人的十道考验',
+    rewards: [rewards.cash(20)],
+    conditions: [
+      needs.anyOf(awards),
+      needs.wechat,
+      needs.partnerClub,
+      needs.supplies('4004'),
+      needs.gameLevel('1004', 3),
+      needs.phone,
+      needs.identities,
+      needs.signature,
+      needs.quests(['完成任务「连续登录三天」', '4001'], ['完成任务「和好友完成五局联机」', '4004']),
+      needs.price(50),
+    ],
+  },
+  {
+    // 4010
+    gameId: '1004',
+    categoryId: '1',
+    title: '点亮第一座灯塔',
+    rewards: [rewards.firstLevel],
+    startsIn: 2 * HOUR,
+    endsIn: 3 * DAY,
+  },
+]
+
+/** What the first account has claimed, each in another state. See quests.area.ts. */
+const claimed: Line[] = [
+  {
+    // 4011
+    gameId: '1001',
+    categoryId: '3',
+    title: '给飞船写一本航行日志',
+    isInOrder: true,
+    endsIn: 5 * DAY,
+    phases: [
+      { name: '启航', rewards: [rewards.experience(50)], items: [text('写下第一篇日志', '从哪里出发，遇到了谁。')] },
+      {
+        name: '远航',
+        rewards: [rewards.coins(10), rewards.experience(100)],
+        items: [text('写下最难忘的一天', '越具体越好。', 20), screenshot, quiz, survey],
+      },
+      { name: '归航', rewards: [rewards.title], items: [file] },
+    ],
+  },
+  {
+    // 4012
+    gameId: '1003',
+    categoryId: '1',
+    title: '跑完一圈没有碰撞的比赛',
+    rewards: [rewards.cash(5), rewards.merchandise],
+  },
+  // 4013
+  { gameId: '1001', categoryId: '2', title: '一周内集齐十张唱片', rewards: [rewards.frame], endsIn: -DAY },
+  // 4014
+  { gameId: '1002', categoryId: '4', title: '带一只异兽参加茶会', rewards: [rewards.pro] },
 ]
 
 /** Each is written around something that one does in the game. */
-const patterns: ((deed: string) => Omit<Line, 'gameId'>)[] = [
-  deed => ({ categoryId: 2, title: `限时挑战：${deed}`, rewards: [coins], closesIn: 56 * HOUR, claimMaxNum: 300 }),
+const patterns: ((deed: string, gameId: string) => Omit<Line, 'gameId'>)[] = [
   deed => ({
-    categoryId: 3,
+    categoryId: '2',
+    title: `限时挑战：${deed}`,
+    rewards: [rewards.coins(30)],
+    closesIn: 56 * HOUR,
+    claimMaxNum: 300,
+  }),
+  (deed, gameId) => ({
+    categoryId: '3',
     title: `录一段${deed}的全过程，配上讲解，让第一次上手的朋友也能照着做`,
     publisher: '深夜攻略编辑部',
-    rewards: [cash, coins, experience, item, frame],
+    rewards: [rewards.cash(5), rewards.coins(30), rewards.experience(150), rewards.crate, rewards.frame],
     closesIn: 12 * DAY,
     claimMaxNum: 200,
-    conditions: ['完成实名认证', '已绑定俱乐部账号', '获得过任意一个创作类称号'],
+    conditions: [needs.partnerClub, needs.gameLevel(gameId, 1)],
   }),
-  deed => ({
-    categoryId: 4,
+  (deed, gameId) => ({
+    categoryId: '4',
     title: `带一位新人${deed}`,
     publisher: '破晓俱乐部',
-    rewards: [pro, experience, points],
-    conditions: ['已加入俱乐部'],
+    rewards: [rewards.pro, rewards.experience(150), rewards.points],
+    conditions: [needs.clubLevel(gameId, 1)],
   }),
-  deed => ({ categoryId: 1, title: `今天就${deed}`, rewards: [frame], closesIn: 20 * MINUTE }),
-  deed => ({ categoryId: 2, title: `上周挑战：${deed}`, rewards: [item], closesIn: -DAY, claimMaxNum: 180 }),
+  deed => ({ categoryId: '1', title: `今天就${deed}`, rewards: [rewards.frame], closesIn: 20 * MINUTE }),
+  deed => ({
+    categoryId: '2',
+    title: `上周挑战：${deed}`,
+    rewards: [rewards.crate],
+    closesIn: -DAY,
+    claimMaxNum: 180,
+  }),
 ]
 const questCounts: Record<string, number> = { 1001: 13, 1002: 13, 1003: 5, 1006: 4, 1009: 3 }
 
 const ofGames = gameTexts.flatMap(({ gameId, deeds }) =>
   Array.from({ length: questCounts[gameId] ?? 0 }, (_, i): Line => ({
     gameId,
-    ...patterns[i % patterns.length]!(deeds[i % deeds.length]!),
+    ...patterns[i % patterns.length]!(deeds[i % deeds.length]!, gameId),
   })),
 )
 
-export const seedQuests = (now: number): Quest[] =>
-  [...recommended, ...ofGames].map(({ closesIn, ...line }, i) => ({
-    questId: String(4001 + i),
+const contentOf = (title: string) =>
+  `<p>在活动时间内完成「${title}」，并按步骤提交内容。</p>` +
+  '<p>工作人员会尽快审核；审核通过后，奖励自动发放到你的账号。没有通过时可以修改后重新提交。</p>' +
+  `<p><img src="/res/${picture('banner', 12, 750, 320)}" /></p>`
+
+function toQuest({ closesIn, startsIn, endsIn, rewards = [], phases, ...line }: Line, i: number, now: number): Quest {
+  const questId = String(4001 + i)
+  const usual = [{ name: '任务奖励', rewards, items: usualItems[line.categoryId]! }]
+  const quest = {
+    questId,
+    content: contentOf(line.title),
     claimEndsAt: closesIn && now + closesIn,
+    deliveryStartsAt: startsIn && now + startsIn,
+    deliveryEndsAt: endsIn && now + endsIn,
     claimCount: (i * 37) % 180,
     conditions: [],
-    rewardLevel: Math.min(5, line.rewards.length + (i % 3)),
-    difficultyLevel: line.categoryId === 1 ? i % 2 : 2 + (i % 4),
+    isInOrder: false,
+    rewardLevel: 0,
+    difficultyLevel: line.categoryId === '1' ? i % 2 : 2 + (i % 4),
     isRecommend: i < recommended.length,
+    phases: (phases ?? usual).map(({ name, items, rewards }, p): Phase => {
+      const phaseId = `${questId}${p + 1}`
+      return {
+        phaseId,
+        phaseName: name,
+        rewards,
+        items: items.map((item, n) => ({ ...item, itemId: `${phaseId}${n + 1}` })),
+      }
+    }),
     ...line,
-  }))
+  }
+  return { ...quest, rewardLevel: Math.min(5, rewardsOf(quest).length + (i % 3)) }
+}
+
+export const seedQuests = (now: number): Quest[] =>
+  [...recommended, ...special, ...claimed, ...ofGames].map((line, i) => toQuest(line, i, now))

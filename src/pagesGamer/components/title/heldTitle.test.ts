@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
-import type { TitleLevelRecord } from '@/api/gamerTitle'
+import type { TitleRecord } from '@/api/gamerTitle'
 import { heldTitle } from './heldTitle'
 
 const record = (titleLevelIndex: number, titleRecordId?: string) =>
-  ({ titleLevelIndex, titleRecordId }) as TitleLevelRecord
+  ({ titleLevelIndex, titleRecordId }) as TitleRecord
 
 test.each([
   [[record(3), record(1, 'a'), record(2, 'b'), record(2, 'c')], 'b'],

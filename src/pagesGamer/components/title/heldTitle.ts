@@ -1,7 +1,7 @@
-import type { TitleLevelRecord } from '@/api/gamerTitle'
+import type { TitleRecord } from '@/api/gamerTitle'
 
 /** The highest level that the gamer holds; of equals, the first. */
-export const heldTitle = (records: TitleLevelRecord[] = []) =>
+export const heldTitle = (records: TitleRecord[] = []) =>
   records
     .filter(({ titleRecordId }) => titleRecordId)
     .sort((a, b) => b.titleLevelIndex - a.titleLevelIndex)
