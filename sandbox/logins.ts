@@ -7,12 +7,10 @@ import type { createSessions } from './sessions'
 import type { createSms } from './sms'
 import { createTickets } from './tickets'
 import type { Gamer, Provider, World } from './world'
-import { DELETED_PHONES, identities } from './world/accounts'
+import { providerNames } from './world/accounts'
 
 /** The issuer of an auth code: an identity provider, the mobile carrier, or this server for its own web pages. */
 type Issuer = Provider | 'carrier' | 'web'
-
-const providerNames: Record<Provider, string> = { wechat: '微信', apple: 'Apple', club: 'Dorwane', member: 'Morvane' }
 
 /** A code for the account's own phone comes without a number. */
 export const ownCode = (input: Input<Omit<TypedCode, 'tel'>>) => ({
@@ -21,17 +19,6 @@ export const ownCode = (input: Input<Omit<TypedCode, 'tel'>>) => ({
 })
 
 export const typedCode = (input: Input<TypedCode>): TypedCode => ({ tel: input.text('tel'), ...ownCode(input) })
-
-export function mustTel(input: Input<{ tel: string }>): string {
-  const tel = input.text('tel')
-  if (!/^1[3-9]\d{9}$/.test(tel)) throw new Refusal('tel.error', '手机号码格式不正确')
-  if (DELETED_PHONES.includes(tel))
-    throw new Refusal(
-      'passportUtil.checkIsCancellationByTel.accountIsCancellation',
-      '该手机号关联的账号已注销,注销满15天后才能重新注册',
-    )
-  return tel
-}
 
 export function mustPassword(input: Input<{ password: string }>): string {
   const { password } = input.all
@@ -78,23 +65,49 @@ export function createLogins(
       throw new Refusal('tel.bound', `该手机号已绑定其他${providerNames[provider]}账号`)
   }
 
+  /** Consumes a code and returns its identity. */
+  function redeemCode(provider: Issuer, code: string): string {
+    const issued = codes.take(code)
+    if (issued?.provider !== provider) throw new Refusal('authCode.error', '授权已失效,请重新授权')
+    return issued.identity
+  }
+
+  /** The account with this phone, or a new one. */
+  function gamerWith(tel: string): Gamer {
+    world.closedAccounts.mustBeFreePhone(tel)
+    return world.gamerByTel(tel) ?? world.register(tel)
+  }
+
   return {
     userInfo,
     finish,
+    gamerWith,
+    /** A phone number that can have an account. */
+    mustTel(input: Input<{ tel: string }>): string {
+      const tel = input.text('tel')
+      if (!/^1[3-9]\d{9}$/.test(tel)) throw new Refusal('tel.error', '手机号码格式不正确')
+      world.closedAccounts.mustBeFreePhone(tel)
+      return tel
+    },
     mustBeFree,
 
     /** A one-time code for an identity. */
     issueCode: (provider: Issuer, identity: string) => codes.issue({ provider, identity }),
-    /** Consumes a code and returns its identity. */
-    redeemCode(provider: Issuer, code: string): string {
-      const issued = codes.take(code)
-      if (issued?.provider !== provider) throw new Refusal('authCode.error', '授权已失效,请重新授权')
-      return issued.identity
+    redeemCode,
+
+    /** Links an external account to a gamer, by the one-time code that it gave. */
+    link(gamer: Gamer, provider: Provider, code: string) {
+      const identity = redeemCode(provider, code)
+      world.closedAccounts.mustBeFreeIdentity(provider, identity)
+      const owner = world.gamerByLinkedAccount(provider, identity)
+      if (owner && owner !== gamer)
+        throw new Refusal('identity.bound', `该${providerNames[provider]}账号已绑定其他用户`)
+      world.accounts.get(gamer.gamerId)!.linkedAccounts[provider] = identity
     },
 
     /** Logs in by phone; a user without a password sets one first. */
     withPhone(tel: string, containerType?: string): LoginResult {
-      const gamer = world.gamerByTel(tel) ?? world.register(tel)
+      const gamer = gamerWith(tel)
       return world.accounts.get(gamer.gamerId)!.password
         ? finish(gamer, containerType)
         : { nextStep: 'setPassword', sessionId: noPassword.issue(gamer) }
@@ -108,12 +121,7 @@ export function createLogins(
 
     /** Logs in with an external account; an unlinked one must bind a phone first. */
     withIdentity(provider: Provider, identity: string, containerType?: string): LoginResult {
-      if (identities[provider].find(({ id }) => id === identity)?.deleted) {
-        throw new Refusal(
-          'passportUtil.checkIsCancellationByUnionId.accountIsCancellation',
-          `该${providerNames[provider]}关联的账号已注销,注销满15天后才能重新注册`,
-        )
-      }
+      world.closedAccounts.mustBeFreeIdentity(provider, identity)
       const gamer = world.gamerByLinkedAccount(provider, identity)
       return gamer
         ? finish(gamer, containerType)
@@ -125,7 +133,7 @@ export function createLogins(
       mustBeFree(typed.tel, provider)
       sms.check(typed, 'login')
       noPhone.take(sessionId)
-      const gamer = world.gamerByTel(typed.tel) ?? world.register(typed.tel)
+      const gamer = gamerWith(typed.tel)
       world.accounts.get(gamer.gamerId)!.linkedAccounts[provider] = pending.identity
       return finish(gamer, containerType)
     },

@@ -5,7 +5,7 @@ import type { PublicCall } from './routes'
 import { createTickets } from './tickets'
 
 /** What an SMS code verifies. */
-export type SmsPurpose = 'login' | 'lostPassword' | 'ownPhone' | 'newPhone'
+export type SmsPurpose = 'login' | 'lostPassword' | 'ownPhone' | 'newPhone' | 'payPassword' | 'deletion'
 
 interface Message {
   tel: string

@@ -1,16 +1,17 @@
+import type { Id } from '../../src/api/common'
 import type { AccountSecurityApi, TypedCode } from '../../src/api/login'
 import { MINUTE } from '../clock'
 import { Refusal } from '../reply'
 import { serve, type Call } from '../routes'
-import { mustPassword, mustTel, ownCode, typedCode } from '../logins'
+import { mustPassword, ownCode, typedCode } from '../logins'
 import { sendCode, type SmsPurpose } from '../sms'
 import { createTickets } from '../tickets'
-import type { Gamer } from '../world'
+import type { Gamer, Provider } from '../world'
 
 const tooLate = () => new Refusal('proof.expired', '验证已过期,请重新获取验证码')
 
-/** Passwords and phones that change, each after a checked code. */
-export default serve<AccountSecurityApi>(({ world, sessions, sms }) => {
+/** Passwords, phones and linked accounts that change, each after a checked code. */
+export default serve<AccountSecurityApi>(({ world, sessions, sms, logins }) => {
   const proofs = createTickets<{ gamer: Gamer; of: SmsPurpose }>(world.clock, 10 * MINUTE)
   /** The number that a gamer is about to take. */
   const nextPhones = new Map<string, string>()
@@ -28,10 +29,17 @@ export default serve<AccountSecurityApi>(({ world, sessions, sms }) => {
     return proofs.issue({ gamer: me, of: 'ownPhone' })
   }
 
+  const unlink =
+    (provider: Provider) =>
+    ({ me, input }: Call<{ passToken: Id }>) => {
+      if (proofs.take(input.text('passToken'))?.gamer !== me) throw tooLate()
+      delete accountOf(me).linkedAccounts[provider]
+    }
+
   return {
     'POST /passport/sendForgetPwdSms': {
       public: call => {
-        const tel = mustTel(call.input)
+        const tel = logins.mustTel(call.input)
         if (!world.gamerByTel(tel)) throw new Refusal('tel.unknown', '该手机号未注册')
         return sendCode(call, sms, tel, 'lostPassword')
       },
@@ -64,7 +72,7 @@ export default serve<AccountSecurityApi>(({ world, sessions, sms }) => {
     'POST /passport/checkCurrentPhoneCode': checkOwnCode,
     'POST /passport/sendNewPhoneCode': call => {
       const { me, input } = call
-      const tel = mustTel(input)
+      const tel = logins.mustTel(input)
       if (world.gamerByTel(tel)) throw new Refusal('tel.bound', '该手机号已绑定其他账号')
       const isResend = nextPhones.get(me.gamerId) === tel
       if (!isResend && proofs.peek(input.text('passToken'))?.gamer !== me) throw tooLate()
@@ -79,5 +87,8 @@ export default serve<AccountSecurityApi>(({ world, sessions, sms }) => {
       nextPhones.delete(me.gamerId)
       accountOf(me).tel = typed.tel
     },
+
+    'POST /gamerCenter/wxUnbindGamer?passToken=:passToken': unlink('wechat'),
+    'POST /gamerCenter/dwUnbindGamer?passToken=:passToken': unlink('club'),
   }
 })

@@ -59,10 +59,10 @@ export default serve<GamerCenterApi>(({ world, sms, logins }) => ({
   },
 
   'POST /gamerCenter/dwBindGamer': ({ me, input }) => {
-    const club = logins.redeemCode('club', input.text('code'))
-    const owner = world.gamerByLinkedAccount('club', club)
-    if (owner && owner !== me) throw new Refusal('dw.bound', '该Dorwane账号已绑定其他用户')
-    world.accounts.get(me.gamerId)!.linkedAccounts.club = club
+    logins.link(me, 'club', input.text('code'))
+  },
+  'POST /gamerCenter/wxBindGamer': ({ me, input }) => {
+    logins.link(me, 'wechat', input.text('code'))
   },
 
   'GET /gamerCenter/sendOldTelSms': call => sendCode(call, sms, world.accounts.get(call.me.gamerId)!.tel, 'ownPhone'),

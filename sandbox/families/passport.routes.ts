@@ -1,7 +1,7 @@
 import type { PassportApi, TypedCode } from '../../src/api/login'
 import { Refusal } from '../reply'
 import { serve, type PublicCall } from '../routes'
-import { mustPassword, mustTel, typedCode } from '../logins'
+import { mustPassword, typedCode } from '../logins'
 import { sendCode } from '../sms'
 import type { Provider } from '../world'
 
@@ -17,7 +17,7 @@ export default serve<PassportApi>(({ world, sms, logins }) => {
   /** The two steps for the phone that such a login may still need. */
   const sendBindingCode = (provider: Provider) => ({
     public: (call: PublicCall<{ tel: string }>) => {
-      const tel = mustTel(call.input)
+      const tel = logins.mustTel(call.input)
       logins.mustBeFree(tel, provider)
       return sendCode(call, sms, tel, 'login')
     },
@@ -28,7 +28,7 @@ export default serve<PassportApi>(({ world, sms, logins }) => {
   })
 
   return {
-    'POST /passport/sendLoginSms': { public: call => sendCode(call, sms, mustTel(call.input), 'login') },
+    'POST /passport/sendLoginSms': { public: call => sendCode(call, sms, logins.mustTel(call.input), 'login') },
     'POST /passport/loginBySmsCode': {
       public: call => {
         const typed = typedCode(call.input)
@@ -43,12 +43,12 @@ export default serve<PassportApi>(({ world, sms, logins }) => {
     'POST /passport/loginByOneClickToken': {
       public: call => {
         const tel = logins.redeemCode('carrier', call.input.text('code'))
-        return logins.finish(world.gamerByTel(tel) ?? world.register(tel), containerType(call))
+        return logins.finish(logins.gamerWith(tel), containerType(call))
       },
     },
     'POST /passport/loginByPassword': {
       public: call => {
-        const gamer = world.gamerByTel(mustTel(call.input))
+        const gamer = world.gamerByTel(logins.mustTel(call.input))
         const password = gamer && world.accounts.get(gamer.gamerId)!.password
         if (!password || password !== call.input.all.password) throw new Refusal('password.wrong', '手机号或密码错误')
         return logins.finish(gamer, containerType(call))

@@ -16,7 +16,7 @@ import type { GamerType } from '../../src/api/myInfo'
  *   13800000036   velt1234   frozen
  *   13800000037   velt1234   linked to another WeChat: can't be bound after a login with a new one
  *   13800000038   velt1234   unknown to the member programme
- *   13900000009              belonged to a deleted account
+ *   13900000009              belonged to a deleted account, as does the WeChat account "已注销的人"
  *
  * The other players are 13800000002 to 13800000040, with the same password.
  * The WeChat, Apple, club and member accounts that a login can choose from are listed below; an unlinked one must bind a phone.
@@ -29,24 +29,28 @@ export const TRADE_RESTRICTED = '13800000031'
 const FROZEN = '13800000036'
 const BOUND_ELSEWHERE = '13800000037'
 const NO_MEMBER = '13800000038'
-export const DELETED_PHONES = ['13900000009']
 
 /** An external identity provider. */
 export type Provider = 'wechat' | 'apple' | 'club' | 'member'
+
+export const providerNames: Record<Provider, string> = {
+  wechat: '微信',
+  apple: 'Apple',
+  club: 'Dorwane',
+  member: 'Morvane',
+}
 
 /** An account at an identity provider. */
 export interface Identity {
   id: string
   name: string
-  /** Belonged to an account here that was deleted. */
-  deleted?: boolean
 }
 
 export const identities: Record<Provider, Identity[]> = {
   wechat: [
     { id: 'wx-ayou', name: '阿柚' },
     { id: 'wx-new', name: '新来的' },
-    { id: 'wx-left', name: '已注销的人', deleted: true },
+    { id: 'wx-left', name: '已注销的人' },
   ],
   apple: [
     { id: 'apple-ayou', name: '阿柚' },

@@ -43,6 +43,7 @@ export interface GamerCenterApi {
   'POST /gamerCenter/getGamerIdentityInfo': { input: IdentityFlags & { showTel?: boolean }; reply: GamerIdentityInfo }
   'GET /gamerCenter/getGamerSettingInfo': { reply: GamerSettingInfo }
   'POST /gamerCenter/dwBindGamer': { input: { code: string } }
+  'POST /gamerCenter/wxBindGamer': { input: { code: string; source: 'APP' } }
   /** Sends a code to the account's own phone; replies with the message's token. */
   'GET /gamerCenter/sendOldTelSms': { reply: string }
   'POST /gamerCenter/mvBindGamer': { input: Omit<TypedCode, 'tel'> }

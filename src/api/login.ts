@@ -73,6 +73,10 @@ export interface AccountSecurityApi {
   /** With the proof of the current phone the first time; a resend goes to the same number. */
   'POST /passport/sendNewPhoneCode': SendCode<Tel & { passToken?: string }>
   'POST /passport/bindNewPhone': { input: TypedCode }
+
+  /** With the proof of the current phone. */
+  'POST /gamerCenter/wxUnbindGamer?passToken=:passToken': {}
+  'POST /gamerCenter/dwUnbindGamer?passToken=:passToken': {}
 }
 
 declare module './contract' {

@@ -23,9 +23,14 @@ const intros = [
 ]
 
 /** The gamers who answer a game's questions. */
-export const dutyGamersOf = ({ gamers, levels }: World, gameId: string, me?: Gamer): CustomerService[] =>
-  (Object.hasOwn(rosters, gameId) ? rosters[gameId]! : []).map((id, i) => {
+export const dutyGamersOf = (
+  { gamers, levels, closedAccounts }: World,
+  gameId: string,
+  me?: Gamer,
+): CustomerService[] =>
+  (Object.hasOwn(rosters, gameId) ? rosters[gameId]! : []).flatMap((id, i) => {
     const { gamerId, nickName, avatar, sex } = gamers.get(String(id))!
+    if (closedAccounts.has(gamerId)) return []
     return {
       type: 'duty_gamer',
       gamerId,

@@ -3,8 +3,6 @@ import { defineArea } from '../../world/area'
 declare module '../../world/area' {
   interface Areas {
     gamerHomes: {
-      /** Ids of deleted accounts, which old links still name. */
-      cancelled: Set<string>
       fansOf(gamerId: string): number
     }
   }
@@ -17,6 +15,5 @@ const earlierFans = new Map([
 ])
 
 export default defineArea('gamerHomes', world => ({
-  cancelled: new Set(['29999']),
   fansOf: gamerId => (earlierFans.get(gamerId) ?? 0) + world.community.follows.to(gamerId).size,
 }))

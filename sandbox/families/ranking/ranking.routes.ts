@@ -23,7 +23,8 @@ const ranked = (gamers: Gamer[], scoreOf: Score) =>
 export default serve<RankingApi>(({ world }) => {
   const { games, levels, titles, community, clock } = world
 
-  const players = () => [...world.gamers.values()].filter(({ isOfficial }) => !isOfficial)
+  const players = () =>
+    [...world.gamers.values()].filter(({ gamerId, isOfficial }) => !isOfficial && !world.closedAccounts.has(gamerId))
   const fans: Score = world.gamerHomes.fansOf
   const exp: Score = id => sum(levels.of(id).map(({ totalExp }) => totalExp))
   const points: Score = id => sum(titles.awardsOf(id).map(({ level }) => level.points))

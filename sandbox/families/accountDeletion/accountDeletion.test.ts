@@ -1,0 +1,83 @@
+// @vitest-environment node
+import { expect, it } from 'vitest'
+import { DAY } from '../../clock'
+import { cast } from '../../market/catalogue/seeds/cast'
+import { BUYER, openTrade } from '../c2cOrder/openTrade'
+
+const IS_CLOSED = 'passportUtil.checkIsCancellationByTel.accountIsCancellation'
+
+function openDeletion(gamerId: string) {
+  const trade = openTrade()
+  const api = trade.as(gamerId)
+  const { tel } = trade.world.accounts.get(gamerId)!
+  return {
+    ...trade,
+    api,
+    tel,
+    check: async () => (await api.post('/accountCancellation/checkCancellationQuals')).data,
+    async enterCode() {
+      const { data: smsToken = '' } = await api.get('/accountCancellation/sendCancellationSms', { tel })
+      const smsCode = trade.sms.codeFor(tel)!
+      return api.post('/accountCancellation/checkCancellationSms', { tel, smsCode, smsToken })
+    },
+    remove: async () => (await api.send('POST /accountCancellation/cancellation')).code,
+  }
+}
+
+it('an open order, then its refund, keep both sides from deleting their accounts', async () => {
+  for (const gamerId of [BUYER, cast.seller]) {
+    const { buy, take, check, enterCode, remove } = openDeletion(gamerId)
+    await enterCode()
+    const orderId = await buy()
+    expect(await check()).toMatchObject({ existsInProgressSkillsrvOrder: true })
+    expect(await remove()).toBe('cancellation.refused')
+    await take('accept', orderId)
+    await take('prove', orderId)
+    await take('complain', orderId)
+    expect(await check()).toMatchObject({ existsInProgressRefundOrder: true })
+    expect(await remove()).toBe('cancellation.refused')
+  }
+})
+
+it('a deletion needs a code for the own phone, ends the login and frees the number after 15 days', async () => {
+  const { api, caller, tel, world, enterCode, remove, sms } = openDeletion(BUYER)
+  expect(await remove()).toBe('proof.expired')
+  expect(await api.send('GET /accountCancellation/sendCancellationSms', { tel: '13800000002' })).toMatchObject({
+    message: '请输入当前账号绑定的手机号',
+  })
+  await enterCode()
+  expect(await remove()).toBe('succ')
+  expect(await api.send('GET /gamerCenter/getGamerSettingInfo')).toMatchObject({ code: 'invalidticket' })
+
+  expect(await caller().send('POST /passport/sendLoginSms', { tel })).toMatchObject({ code: IS_CLOSED })
+  world.clock.advance(15 * DAY)
+  const { data: smsToken = '' } = await caller().post('/passport/sendLoginSms', { tel })
+  await caller().post('/passport/loginBySmsCode', { tel, smsToken, smsCode: sms.codeFor(tel)! })
+  expect(world.gamerByTel(tel)).toMatchObject({ nickName: `玩家${tel.slice(-4)}` })
+  expect(world.gamerByTel(tel)!.gamerId).not.toBe(BUYER)
+})
+
+it('a deleted seller is listed nowhere, and every list still loads', async () => {
+  const SELLER = '20012'
+  const { as, world, enterCode, remove } = openDeletion(SELLER)
+  const lists = [
+    ['POST /stzAvuze/list', { pageNum: 1, pageSize: 50 }],
+    ['GET /stzAvuze/getC2CSrvOrderBroadcast'],
+    ['GET /ranking/getRankingLists'],
+    ['GET /gamer/getGamerExcellents'],
+    ['POST /gamer/getGamers', { pageNum: 1, pageSize: 50, orderBy: 'zh', keyword: '' }],
+    ['POST /customerService/queryCustomerServices', { type: 'duty_gamer', gameId: '1001' }],
+  ] as const
+  const listed = () =>
+    Promise.all(
+      lists.map(async ([endpoint, input]) => {
+        const reply = await as(BUYER).send(endpoint, input)
+        return [endpoint, reply.code, JSON.stringify(reply).includes(`"${SELLER}"`)]
+      }),
+    )
+  expect((await listed()).filter(([, , isIncluded]) => isIncluded).length).toBeGreaterThan(2)
+  await enterCode()
+  expect(await remove()).toBe('succ')
+  expect(await listed()).toEqual(lists.map(([endpoint]) => [endpoint, 'succ', false]))
+  expect(world.gamers.get(SELLER)).toMatchObject({ nickName: '账号已注销' })
+})

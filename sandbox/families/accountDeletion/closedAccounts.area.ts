@@ -1,0 +1,92 @@
+import { DAY } from '../../clock'
+import { sideOf } from '../../market/stdsrv/records'
+import { Refusal } from '../../reply'
+import type { Gamer, Provider, World } from '../../world'
+import { providerNames } from '../../world/accounts'
+import { defineArea } from '../../world/area'
+
+/** For this long after a deletion, its phone and linked accounts can't be used again. */
+const LOCK_TIME = 15 * DAY
+
+/** Of all kinds of orders. Every other state counts as in progress. */
+const ENDED = ['FINISH', 'WAIT_COMMENT', 'CANCEL', 'REFUND', 'REFUNDFAIL']
+const REFUNDING = ['REFUND_APPLY', 'PENDING_REFUND', 'REJECT_REFUND', 'APPEAL', 'REVIEW', 'CANCELING', 'REFUNDING']
+
+/** Deleted accounts. A gamer's record stays, without a name, because posts, chats and old orders refer to it. */
+function createClosedAccounts(world: World) {
+  const closed = new Set(['29999'])
+  const lockedUntil = new Map<string, number>()
+  const lock = (kind: Provider | 'phone', id: string) =>
+    void lockedUntil.set(`${kind} ${id}`, world.clock.now() + LOCK_TIME)
+  const isLocked = (kind: Provider | 'phone', id: string) => (lockedUntil.get(`${kind} ${id}`) ?? 0) > world.clock.now()
+
+  lock('phone', '13900000009')
+  lock('wechat', 'wx-left')
+
+  function stopSelling(gamerId: string) {
+    const { sellers, skillServices } = world.catalogue
+    sellers.delete(gamerId)
+    for (const service of skillServices.values()) if (service.sellerId === gamerId) service.isTakenDown = true
+  }
+  function removeFollows(gamerId: string) {
+    const { follows } = world.community
+    for (const other of [...follows.of(gamerId)]) follows.remove(gamerId, other)
+    for (const other of [...follows.to(gamerId)]) follows.remove(other, gamerId)
+  }
+
+  return {
+    has: (gamerId: string) => closed.has(gamerId),
+
+    mustBeFreePhone(tel: string) {
+      if (!isLocked('phone', tel)) return
+      throw new Refusal(
+        'passportUtil.checkIsCancellationByTel.accountIsCancellation',
+        '该手机号关联的账号已注销,注销满15天后才能重新注册',
+      )
+    },
+    mustBeFreeIdentity(provider: Provider, identity: string) {
+      if (!isLocked(provider, identity)) return
+      throw new Refusal(
+        'passportUtil.checkIsCancellationByUnionId.accountIsCancellation',
+        `该${providerNames[provider]}关联的账号已注销,注销满15天后才能重新注册`,
+      )
+    },
+
+    /** What keeps an account from being deleted, on either side of an order. */
+    obstaclesOf(gamerId: string) {
+      const { c2c, stdsrv, skillOrders, butlerOrders } = world
+      const states: string[] = [
+        ...[...c2c.of(gamerId, 'buyer'), ...c2c.of(gamerId, 'seller')],
+        ...stdsrv.groups.withOrders().filter(group => sideOf(group, gamerId)),
+        ...skillOrders.all.filter(({ buyerId, sellerId }) => buyerId === gamerId || sellerId === gamerId),
+        ...butlerOrders.all.filter(({ buyerId, butlerId }) => buyerId === gamerId || butlerId === gamerId),
+      ].map(({ state }) => state)
+      return {
+        existsInProgressRefundOrder: states.some(state => REFUNDING.includes(state)),
+        existsInProgressSkillsrvOrder: states.some(state => ![...ENDED, ...REFUNDING].includes(state)),
+      }
+    },
+
+    close(gamer: Gamer) {
+      const { gamerId } = gamer
+      const { tel, linkedAccounts } = world.accounts.get(gamerId)!
+      lock('phone', tel)
+      for (const [provider, identity] of Object.entries(linkedAccounts)) lock(provider as Provider, identity)
+      world.accounts.set(gamerId, { tel: '', linkedAccounts: {} })
+
+      stopSelling(gamerId)
+      removeFollows(gamerId)
+      for (const field of Object.keys(gamer)) Reflect.deleteProperty(gamer, field)
+      Object.assign(gamer, { gamerId, nickName: '账号已注销', avatar: '', ipAddr: '未知', isOfficial: false })
+      closed.add(gamerId)
+    },
+  }
+}
+
+declare module '../../world/area' {
+  interface Areas {
+    closedAccounts: ReturnType<typeof createClosedAccounts>
+  }
+}
+
+export default defineArea('closedAccounts', createClosedAccounts)
