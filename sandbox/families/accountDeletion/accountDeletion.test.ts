@@ -58,7 +58,7 @@ it('a deletion needs a code for the own phone, ends the login and frees the numb
 })
 
 it('a deleted seller is listed nowhere, and every list still loads', async () => {
-  const SELLER = '20012'
+  const SELLER = '20003'
   const { as, world, enterCode, remove } = openDeletion(SELLER)
   const lists = [
     ['POST /stzAvuze/list', { pageNum: 1, pageSize: 50 }],
