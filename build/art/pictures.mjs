@@ -27,6 +27,7 @@ import {
 } from './drawing.mjs'
 import { gamerPictures } from './gamers.mjs'
 import { leaderboardPictures } from './leaderboards.mjs'
+import { members } from './members.mjs'
 import { inboxPictures, messagePictures } from './messages.mjs'
 import { mine } from './mine.mjs'
 import { publishing } from './publishing.mjs'
@@ -353,6 +354,7 @@ const pictures = {
       Object.entries(parts).map(([part, picture]) => [`pagesHome/static/images/${type}-${part}.png`, picture]),
     ),
   ),
+  ...Object.fromEntries(Object.entries(members).map(([name, picture]) => [`pagesMvMember/static/${name}`, picture])),
   'pagesMvMember/static/bind-succ.png': svg(
     750,
     560,

@@ -90,6 +90,13 @@ const memberMark = (level: string) =>
       `<text x="120" y="58" text-anchor="middle" font-family="sans-serif" font-weight="bold" font-size="44" fill="#fff">${level}</text>`,
   )
 
+const giftTile = () =>
+  svg(
+    248,
+    248,
+    fade('g', ['#FFF6DC', '#FFDFA6']) + rect(0, 0, 248, 248, 'url(#g)') + circle(124, 104, 92, '#fff', faint(0.45)),
+  )
+
 const BENEFITS = ['ticket', 'crown-simple', 'shield-star', 'headset', 'game-controller', 'trophy', 'gift', 'coins']
 const benefitLogo = (name: string) =>
   svg(
@@ -112,6 +119,7 @@ const pictures: Record<string, () => string> = {
   'login_bg.png': headerGlow,
   'mine/album.png': () => sourceTile('image', ['#FFDF3C', '#FBA31E']),
   'mine/camera.png': () => sourceTile('camera', ['#6FC7F2', '#3F8DE8']),
+  'mine/benefitCar_giftbag_bg.png': giftTile,
   'coupon/coubbg.jpg': couponBackdrop,
   'coupon/coup.png': couponEnvelope,
   'share/gameClubShareBg.png': clubPosterBackdrop,

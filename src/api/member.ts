@@ -58,7 +58,36 @@ export interface MvUnionCardInfo {
   cardGiftClaimDes?: string
 }
 
+/** A role of the member's account in one game. */
+export interface MvGameRole {
+  roleId: string
+  roleName: string
+  serverId: string
+  serverName: string
+  /** The account that the role belongs to. */
+  userId: string
+}
+
+/** The role that gets what the member claims or buys for its game. */
+export interface MvDefaultRoleInfo extends MvGameRole {
+  gameLogo?: string
+  gameName?: string
+}
+
+export interface MvUserDefaultInfo {
+  gameId: string
+  defaultServerId: string
+  defaultServerName: string
+  defaultRoleId: string
+  defaultRoleName: string
+}
+
 export interface MemberApi {
+  'GET /morvane/getMvRole/:gameId': { reply: MvGameRole[] }
+  'GET /morvane/getMvUserDefaultInfo/:gameId': { reply: MvDefaultRoleInfo | null }
+  'POST /morvane/saveMvUserDefaultInfo': { input: MvUserDefaultInfo }
+  /** The gift page adds the role's account, written in lower case. */
+  'POST /morvane/saveClaimGiftRoleInfo': { input: MvUserDefaultInfo & { userid?: string } }
   'GET /morvane/getMemberUnionCardInfo/:gameId': { reply: MvUnionCardInfo }
   'GET /morvane/member/getMyMemberInfo': { reply: MvMemberInfo }
   'GET /membercard/getMyMemberCards': { reply: MemberCardSummary[] }

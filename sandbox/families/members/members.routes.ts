@@ -1,22 +1,16 @@
-import type { MemberApi } from '../../src/api/member'
-import { DAY } from '../clock'
-import { formatDate } from '../dates'
-import { mustExist, Refusal } from '../reply'
-import { serve } from '../routes'
-import type { World } from '../world'
-import { memberLevelOf } from '../world/accounts'
-import { mustGame } from '../world/games'
-import { receiveStatusOf, validHolding } from './benefitCard/holdings'
-import { benefitsOf, CARD_DESCRIPTION, clubCardsOf } from './clubCard'
+import type { MemberApi } from '../../../src/api/member'
+import { DAY } from '../../clock'
+import { formatDate } from '../../dates'
+import { mustExist } from '../../reply'
+import { serve } from '../../routes'
+import { mustGame } from '../../world/games'
+import { receiveStatusOf, validHolding } from '../benefitCard/holdings'
+import { benefitsOf, CARD_DESCRIPTION, clubCardsOf } from '../clubCard'
+import { mustBeMember } from './members'
+import { defaultRoleOf, rolesOf, saveDefaultRole } from './roles'
 
 const SHOP_GAMES = 6
 const privileges = { M1: 2, M2: 3, V1: 4, V2: 6, V3: 8, V4: 10, V5: 12 }
-
-function mustBeMember(world: World, gamerId: string) {
-  const level = memberLevelOf(world.accounts.get(gamerId)!)
-  if (!level) throw new Refusal('mv_bind_require', '请先绑定Morvane账号')
-  return level
-}
 
 /** The member programme and the partner club, for linked accounts. */
 export default serve<MemberApi>(({ world }) => ({
@@ -40,6 +34,17 @@ export default serve<MemberApi>(({ world }) => ({
     const memberLv = mustBeMember(world, me.gamerId)
     return { memberLv, endDt: formatDate(world.clock.now() + 200 * DAY), privilegeNumber: privileges[memberLv] }
   },
+  'GET /morvane/getMvRole/:gameId': ({ me, input }) => {
+    mustBeMember(world, me.gamerId)
+    return rolesOf(me, mustGame(world, input.must('gameId')).gameId)
+  },
+  'GET /morvane/getMvUserDefaultInfo/:gameId': ({ me, input }) => {
+    const game = mustGame(world, input.must('gameId'))
+    const role = defaultRoleOf(world, me, game.gameId)
+    return role ? { ...role, gameLogo: game.logo, gameName: game.name } : null
+  },
+  'POST /morvane/saveMvUserDefaultInfo': ({ me, input }) => saveDefaultRole(world, me, input),
+  'POST /morvane/saveClaimGiftRoleInfo': ({ me, input }) => saveDefaultRole(world, me, input),
   'GET /morvane/getMorvaneGames': () => [...world.games.values()].slice(0, SHOP_GAMES),
 
   'GET /membercard/getMyMemberCards': ({ me }) => clubCardsOf(world, me.gamerId),
