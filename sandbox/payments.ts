@@ -1,17 +1,34 @@
 import { randomUUID } from 'node:crypto'
+import type { WxAppPayParams } from '../src/api/recharge'
 import { Refusal } from './reply'
 
-interface Bill {
+interface Outcome {
+  /** Runs once, on payment. The bill stays unpaid if this refuses. */
+  paid: () => void
+  /** The payer left without paying. */
+  refused?: () => void
+}
+interface Bill extends Outcome {
   title: string
   amount: string
   isPaid: boolean
-  paid: () => void
 }
 interface Receipt {
   transactionId: string
   productId: string
   creditedTo?: string
 }
+
+/** What WeChat's app needs to pay a bill. */
+export const wechatParams = (billId: string, now: number): WxAppPayParams => ({
+  appid: 'wx-sandbox',
+  noncestr: now.toString(36),
+  packageValue: 'Sign=WXPay',
+  partnerId: 'sandbox',
+  prepayId: billId,
+  timestamp: String(Math.floor(now / 1000)),
+  sign: 'unsigned',
+})
 
 /** In-app products and their coins. */
 export const appleProducts = Object.fromEntries([6, 30, 60, 300, 680, 1280].map(coins => [`coins.${coins}`, coins]))
@@ -32,20 +49,21 @@ export function createPayments() {
   return {
     bill,
     coinsFor,
-    /**
-     * Creates a bill; `paid` runs once, on payment. The app passes the returned id to the payment provider inside its
-     * order.
-     */
-    createBill(title: string, amount: string, paid: () => void): string {
+    /** The app passes the returned id to the payment provider inside its order. */
+    createBill(title: string, amount: string, outcome: Outcome): string {
       const id = randomUUID()
-      bills.set(id, { title, amount, isPaid: false, paid })
+      bills.set(id, { title, amount, isPaid: false, ...outcome })
       return id
     },
     pay(id: string) {
       const paying = bill(id)
       if (paying.isPaid) throw new Refusal('bill.paid', '订单已支付')
-      paying.isPaid = true
       paying.paid()
+      paying.isPaid = true
+    },
+    refuse(id: string) {
+      const { isPaid, refused } = bill(id)
+      if (!isPaid) refused?.()
     },
 
     buyFromApple(productId: string) {

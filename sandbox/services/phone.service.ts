@@ -22,6 +22,10 @@ const phone: Service = (app, { payments }) => {
     payments.pay(c.req.param('id'))
     return c.json({})
   })
+  app.post('/sandbox/bills/:id/refuse', c => {
+    payments.refuse(c.req.param('id'))
+    return c.json({})
+  })
   app.get('/sandbox/apple/:product', c => c.json({ coins: payments.coinsFor(c.req.param('product')) }))
   app.post('/sandbox/apple/:product', c => c.json(payments.buyFromApple(c.req.param('product'))))
 }

@@ -1,6 +1,6 @@
-import type { PayPlatform, RechargeApi, WxAppPayParams } from '../../../src/api/recharge'
+import type { PayPlatform, RechargeApi } from '../../../src/api/recharge'
 import { formatCents, mustBeAmount, toCents, type Cents } from '../../market/money'
-import { appleProducts } from '../../payments'
+import { appleProducts, wechatParams } from '../../payments'
 import { notFound, Refusal } from '../../reply'
 import { serve } from '../../routes'
 
@@ -21,16 +21,6 @@ const products = Object.entries(appleProducts).map(([appleProductId, coins], i) 
   vcoinAmount: coins,
   appleProductId,
 }))
-
-const wechatParams = (prepayId: string, now: number): WxAppPayParams => ({
-  appid: 'wx-sandbox',
-  noncestr: now.toString(36),
-  packageValue: 'Sign=WXPay',
-  partnerId: 'sandbox',
-  prepayId,
-  timestamp: String(Math.floor(now / 1000)),
-  sign: 'unsigned',
-})
 
 /** Coins for money, one for each yuan. */
 export default serve<RechargeApi>(({ world: { clock, ledger }, logins, payments }) => {
@@ -72,9 +62,9 @@ export default serve<RechargeApi>(({ world: { clock, ledger }, logins, payments 
       input.oneOf('payPlatform', [platform], '支付方式与订单不符')
       if (statusOf(recharge) === 'PAY_SUCC') throw new Refusal('bill.paid', '订单已支付')
       if (platform === 'WechatPay') logins.redeemCode('wechat', input.text('wechatCode'))
-      const billId = (recharge.billId ??= payments.createBill('V币充值', formatCents(amount), () =>
-        credit(gamerId, amount, platform),
-      ))
+      const billId = (recharge.billId ??= payments.createBill('V币充值', formatCents(amount), {
+        paid: () => credit(gamerId, amount, platform),
+      }))
       return {
         unifiedOrderResult:
           platform === 'WechatPay'
