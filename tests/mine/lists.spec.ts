@@ -1,3 +1,4 @@
+import { emptied } from '../../sandbox/families/redPacket/cashHistory'
 import { expect, test } from '../fixtures'
 import { button, gate, tapTwice } from '../steps'
 
@@ -9,7 +10,7 @@ test('a player goes through her fans, follows, red packets, content and groups',
   sandbox,
 }) => {
   test.slow()
-  const { community, cashPackets } = sandbox.world
+  const { community, redPackets } = sandbox.world
   const rows = top.getByRole('article')
   const row = (text: string) => rows.filter({ hasText: text })
   const toTab = (name: string) => top.getByRole('tab', { name }).tap()
@@ -34,21 +35,21 @@ test('a player goes through her fans, follows, red packets, content and groups',
   await test.step('red packets: this month at first, all time after a change of tab', async () => {
     const now = Date.now()
     const packet = (senderId: string, gamerId: string, amount: number, at: number) =>
-      ({
+      emptied({
         redPacketId: String(amount),
         type: 'GR',
         senderId,
-        amount,
         sentAt: at,
         takers: [{ gamerId, amount, at }],
-      }) satisfies (typeof cashPackets)[number]
+      })
     const earlier = now - 40 * 86_400_000
-    cashPackets.length = 0
-    cashPackets.push(
+    redPackets.all.clear()
+    for (const one of [
       packet('20002', '20001', 110, now),
       packet('20003', '20001', 220, earlier),
       packet('20001', '20002', 500, earlier),
-    )
+    ])
+      redPackets.all.set(one.redPacketId, one)
     const total = top.getByText('总计')
     await open('/pagesMy/myRedpack')
     await expect(rows).toHaveText([/私\+ 1\.10夜航船/])

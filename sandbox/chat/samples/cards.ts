@@ -1,5 +1,5 @@
 import type { MessageContent } from '../../../src/api/chat'
-import type { CustomMessageData, RedPacketMessageData } from '../../../src/api/chatCards'
+import type { CustomMessageData } from '../../../src/api/chatCards'
 import { DAY } from '../../clock'
 import { formatDate, formatDateTime } from '../../dates'
 import { c2cSku } from '../../families/catalogue/rows'
@@ -78,36 +78,6 @@ export function invitations({ chat, clock, groupInvites }: World, me: Gamer, fri
     invite('in', 'square', '', '今日很活跃'),
     invite('in', 'masters'),
     invite('in', 'rookies', groupInvites.invite('rookies', me.gamerId), '群主邀请'),
-  ]
-}
-
-export function redPackets(me: Gamer, friend: Gamer): Line[] {
-  let lastId = 900_000
-  const packet = (flow: Line[0], postscript: string, fields?: Partial<RedPacketMessageData>): Line => [
-    flow,
-    { businessID: 'send_vcoin_red_packet_msg', redPacketId: ++lastId, redpacketType: 'GR', postscript, ...fields },
-    `[红包] ${postscript}`,
-  ]
-  const receipt = (sender: Gamer, taker: Gamer): Line => [
-    sender === me ? 'in' : 'out',
-    {
-      businessID: 'receive_vcoin_red_packet_msg',
-      sendGamerId: chatUser(sender.gamerId),
-      sendGamerNickName: sender.nickName,
-      receiveGamerId: taker.gamerId,
-      receiveGamerNickName: taker.nickName,
-      ico: '/static/app-plus/img/redpack/redicon.png',
-    },
-    '[红包已领取]',
-  ]
-  return [
-    packet('in', '早起的红包', { isExpire: true }),
-    packet('in', '谢谢带飞', { isReceiveOver: true }),
-    receipt(friend, me),
-    packet('out', '请你喝奶茶', { isReceiveOver: true }),
-    receipt(me, friend),
-    packet('out', '比赛加油', { businessID: 'send_red_packet_msg' }),
-    packet('in', '恭喜发财，大吉大利'),
   ]
 }
 

@@ -5,7 +5,8 @@ import type { World } from '../../world'
 import { defineArea } from '../../world/area'
 import { people } from '../../world/people'
 import { chatUser, NEWS } from '../users'
-import { invitations, linkCards, notices, redPackets, serviceCards, type Line } from './cards'
+import { invitations, linkCards, notices, serviceCards, type Line } from './cards'
+import { sendRedPackets } from './redPackets'
 import { face, file, location, mergedRecord, photo, text, video, voice } from './media'
 
 declare module '../../world/area' {
@@ -51,11 +52,11 @@ function seed(world: World) {
     ...serviceCards(world),
     ...linkCards,
     ...invitations(world, me, friend),
-    ...redPackets(me, friend),
   ])
   talk(NEWS, 3 * DAY, notices(world))
   // The row opens the list of announcements, so it ends on the newest of those.
   talk(NEWS, DAY, [['in', text('周末组队活动：完成三局组队，领限定头像框')]])
+  sendRedPackets(world, me, friend)
   return { partner }
 }
 

@@ -59,7 +59,7 @@ export default serve<PostCommentApi>(({ world }) => {
       interactions.commented(post, comment)
       return {
         ...commentRowOf(world, post, comment, me),
-        ...(!isReply && winBy('PL', post.redPacket, world.clock.now(), gamerId)),
+        ...(!isReply && winBy('PL', post.redPacket, world, gamerId)),
       }
     },
 

@@ -36,7 +36,7 @@ export default serve<PostApi>(({ world }) => {
     'POST /post/clickPostThumbsUp': ({ me: { gamerId }, input }) => {
       const post = mustPost(world, input.must('blogPostId'))
       interactions.like(gamerId, post)
-      return winBy('DZ', post.redPacket, world.clock.now(), gamerId)
+      return winBy('DZ', post.redPacket, world, gamerId)
     },
     'POST /post/cancelPostThumbsUp': ({ me, input }) => {
       interactions.unlike(me.gamerId, mustPost(world, input.must('blogPostId')))

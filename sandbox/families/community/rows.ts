@@ -1,10 +1,10 @@
 import type { AuthorInfo, PostRecord, WendaStatus } from '../../../src/api/post'
 import { toCoins } from '../../market/money'
+import { shareStatus } from '../../market/shares'
 import type { Gamer, World } from '../../world'
 import type { Post } from '../../world/community'
 import { wendaStatus } from '../../world/community/bounties'
 import { posterCopy } from '../../world/community/pictures'
-import { redPacketStatus } from '../../world/community/redPackets'
 import { tagLineOf } from '../../world/games'
 import { picture } from '../../world/random'
 import { dayAndTime, howLongAgo } from './format'
@@ -77,7 +77,7 @@ export function rowOf(world: World, post: Post, me?: Gamer): PostRecord {
         RP: {
           ...redPacket.setting,
           redPacketId: redPacket.redPacketId,
-          status: redPacketStatus(redPacket, now, me?.gamerId),
+          status: shareStatus(redPacket, now, me?.gamerId),
         },
       },
     }),

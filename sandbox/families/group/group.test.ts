@@ -26,7 +26,7 @@ test('my groups are those I am a member of, without service groups', async () =>
   const me = player(FIRST)
   const mine = async () =>
     (await me.post('/group/getGamerCreateAndJoinGroupInfoList', { pageNum: 1 })).data!.map(row => row.imRoomId)
-  expect(await mine()).toEqual(['weekend', 'square'])
+  expect(await mine()).toEqual(['weekend', 'square', 'redPackets'])
 
   const groupInviteRecordId = [...world.groupInvites.open.keys()][0]!
   await me.post('/group/apply/approveGroupLeaderJoin/:groupInviteRecordId', { groupInviteRecordId })

@@ -1,4 +1,4 @@
-import type { MyRedPacketApi, MyRedPacketRow, RedPacketFilter, RedPacketType } from '../../../src/api/redPacket'
+import type { MyRedPacketApi, MyRedPacketRow, RedPacketFilter } from '../../../src/api/redPacket'
 import { formatDateTime, formatMonth } from '../../dates'
 import type { Input } from '../../input'
 import { formatCents, type Cents } from '../../market/money'
@@ -7,17 +7,17 @@ import { Refusal } from '../../reply'
 import { serve } from '../../routes'
 import type { Gamer } from '../../world'
 import { authorOf } from '../community/rows'
-import type { CashPacket } from './cashPackets.area'
+import { typeNames } from './details'
+import type { ChatPacket } from './redPackets.area'
 
 /** What one gamer paid into a packet, or got out of it. */
 interface Entry {
-  packet: CashPacket
+  packet: ChatPacket
   amount: Cents
   at: number
 }
 
 const PAGE_SIZE = 20
-const typeNames: Record<RedPacketType, string> = { PT: '普通红包', SQ: '拼手气红包', ZS: '专属红包', GR: '个人红包' }
 
 /** Those of the requested month, newest first. */
 function narrow(entries: Entry[], input: Input<RedPacketFilter>) {
@@ -38,12 +38,13 @@ const toRow = ({ packet, amount }: Entry): MyRedPacketRow => ({
 
 /** The cash red packets that a gamer has sent and received. */
 export default serve<MyRedPacketApi>(({ world }) => {
+  const cashPackets = () => [...world.redPackets.all.values()].filter(({ currency }) => currency === 'CASH')
   const sent = (me: Gamer): Entry[] =>
-    world.cashPackets
+    cashPackets()
       .filter(packet => packet.senderId === me.gamerId)
       .map(packet => ({ packet, amount: packet.amount, at: packet.sentAt }))
   const received = (me: Gamer): Entry[] =>
-    world.cashPackets.flatMap(packet =>
+    cashPackets().flatMap(packet =>
       packet.takers.filter(taker => taker.gamerId === me.gamerId).map(({ amount, at }) => ({ packet, amount, at })),
     )
 

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { openSandbox } from '../../openSandbox'
+import { emptied } from './cashHistory'
 
 const [SENDER, TAKER] = ['20010', '20011']
 
@@ -8,10 +9,11 @@ function openPackets() {
   // Sent in the last minute of February, taken in March.
   const sentAt = new Date(2024, 1, 29, 23, 59).getTime()
   const takers = [{ gamerId: TAKER, amount: 10, at: new Date(2024, 2, 1, 0, 1).getTime() }]
-  sandbox.world.cashPackets.push(
-    { redPacketId: '1', type: 'SQ', senderId: SENDER, amount: 500, sentAt, takers },
-    { redPacketId: '2', type: 'GR', senderId: SENDER, amount: 20, sentAt: sentAt + 1e10, takers: [] },
-  )
+  for (const packet of [
+    emptied({ redPacketId: '1', type: 'SQ', senderId: SENDER, amount: 500, sentAt, takers }),
+    emptied({ redPacketId: '2', type: 'GR', senderId: SENDER, amount: 20, sentAt: sentAt + 1e10, takers: [] }),
+  ])
+    sandbox.world.redPackets.all.set(packet.redPacketId, packet)
   return sandbox
 }
 

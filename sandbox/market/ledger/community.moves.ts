@@ -1,8 +1,8 @@
 import { Refusal } from '../../reply'
 import type { Post } from '../../world/community'
 import { adoptAnswer, tipAuthor, wendaStatus } from '../../world/community/bounties'
-import { redPacketStatus, totalOf } from '../../world/community/redPackets'
 import type { Move, MovesOf } from '../randomPlay/game'
+import { shareStatus, totalOf } from '../shares'
 
 /** For operations that are called without a route. */
 async function attempt(operation: () => void) {
@@ -40,7 +40,7 @@ const movesOf: MovesOf = ({ sandbox: { world }, random, buyers, as, recent, spoi
       return post && call(post, random.one(buyers))
     }
   const statusOf = ({ redPacket, question }: Post) =>
-    redPacket ? redPacketStatus(redPacket, clock.now()) : question ? wendaStatus(question, clock.now()) : 'plain'
+    redPacket ? shareStatus(redPacket, clock.now()) : question ? wendaStatus(question, clock.now()) : 'plain'
 
   function heldFor(post: Post) {
     if (!isListed(post)) return 0

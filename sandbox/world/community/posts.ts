@@ -1,13 +1,14 @@
 import type { PostMediaInfo, PostRedPacketSetting } from '../../../src/api/post'
-import { DAY, MINUTE } from '../../clock'
+import { DAY, MINUTE, SECOND } from '../../clock'
 import type { World } from '..'
+import { totalOf } from '../../market/shares'
 import { createRandom, picture } from '../random'
 import { ANSWER_TIME, BOUNTY, type Question } from './bounties'
 import { combinedText } from './combine'
 import type { Guide } from './guides'
 import { createLinks, type Links } from './links'
 import { mediaOf, type Media } from './pictures'
-import { RED_PACKET, sharesOf, totalOf, type RedPacket } from './redPackets'
+import { RED_PACKET, sharesOf, type RedPacket } from './redPackets'
 import { announcements, earlyReviews, gameTexts, square } from './texts'
 
 export interface Post {
@@ -95,13 +96,17 @@ const packets: (PostRedPacketSetting & { fate?: 'everybody won' | 'empty' | 'exp
 ]
 
 /** Seeded red packets and bounties are paid by the platform, so their end changes no author's balance. */
-function packetOf(n: number, { clock, ledger, gamers }: World): RedPacket {
+function packetOf(n: number, sentAt: number, { clock, ledger, gamers }: World): RedPacket {
   const { fate, ...setting } = packets[n % packets.length]!
   const id = 70001 + n
   const shares = fate === 'empty' ? [] : sharesOf(id, setting)
-  const won = new Map(fate === 'everybody won' ? [...gamers.keys()].map(gamerId => [gamerId, shares.pop()!]) : [])
   const expiresAt = clock.now() + (fate === 'expired' ? -DAY : 3 * DAY)
-  return { setting, redPacketId: String(id), expiresAt, shares, won, hold: ledger.sponsor(totalOf(shares), RED_PACKET) }
+  const takers =
+    fate === 'everybody won'
+      ? [...gamers.keys()].map((gamerId, i) => ({ gamerId, amount: shares.pop()!, at: sentAt + i * SECOND }))
+      : []
+  const hold = ledger.sponsor(totalOf(shares), RED_PACKET)
+  return { setting, redPacketId: String(id), expiresAt, shares, takers, hold }
 }
 
 /** The first announcement has drawn a crowd. */
@@ -176,7 +181,7 @@ export function createPosts(world: World, likes: Links, count = handWritten.leng
               adopted: answer ? { gamerId: random.one(authors).gamerId, content: answer } : undefined,
             }
           : undefined,
-      redPacket: dataType === 'post' && !isNews && i % 9 === 5 ? packetOf(packetNumber++, world) : undefined,
+      redPacket: dataType === 'post' && !isNews && i % 9 === 5 ? packetOf(packetNumber++, createdAt, world) : undefined,
     }
   })
 }
