@@ -16,7 +16,7 @@ const GONE = '红包不存在'
 export default serve<RedPacketApi>(({ world, payments }) => {
   const { accounts, chat, clock, community, ledger, redPackets } = world
   /** The bills of cash packets, by packet id. */
-  const bills = new Map<string, { senderId: string; billId: string }>()
+  const bills = new Map<string, { senderId: string; billId: string; isRefused?: boolean }>()
 
   const isInGroup = ({ group }: ChatPacket, me?: Gamer) =>
     !group || (!!me && chat.isMember(group.groupID, chatUser(me.gamerId)))
@@ -62,14 +62,17 @@ export default serve<RedPacketApi>(({ world, payments }) => {
       if (!accounts.get(me.gamerId)?.hasAlipay)
         throw new Refusal('redPacket.sendRedPacket.BIND_ALIPAY_FIRST', '请先绑定支付宝')
       const redpacketId = redPackets.newId()
-      const billId = payments.createBill('红包', formatCents(order.amount), () => redPackets.send(order, redpacketId))
+      const billId = payments.createBill('红包', formatCents(order.amount), {
+        paid: () => void redPackets.send(order, redpacketId),
+        refused: () => void (bills.get(redpacketId)!.isRefused = true),
+      })
       bills.set(redpacketId, { senderId: me.gamerId, billId })
       return { redpacketId, appPayInfo: `out_trade_no=${billId}` }
     },
     'GET /redPacket/queryPayStatus/:redpacketId': ({ me, input }) => {
       const bill = bills.get(input.must('redpacketId'))
-      const { billId } = mustExist(bill?.senderId === me.gamerId ? bill : undefined, GONE)
-      return { status: payments.bill(billId).isPaid ? 'SUCCESS' : 'PAYING' }
+      const { billId, isRefused } = mustExist(bill?.senderId === me.gamerId ? bill : undefined, GONE)
+      return { status: payments.bill(billId).isPaid ? 'SUCCESS' : isRefused ? 'FAIL' : 'PAYING' }
     },
 
     'GET /vcoinRedPacket/getVcoinRedPacketDetail/:redPacketId': {
