@@ -1,57 +1,60 @@
-import type { Cents } from '../../market/money'
 import { defineArea } from '../../world/area'
 import { picture } from '../../world/random'
+import { goods, type Goods } from './goods'
 
-export interface Product {
+export interface Product extends Goods {
   productId: string
   gameId: string
-  name: string
-  faceImg: string
-  price: Cents
+  /** The number of its picture. */
+  face: number
   /** Shown on the game's home. */
   isRecommended: boolean
+  soldNum: number
+}
+
+/** What an account has bought, for the limits. */
+export interface Purchase {
+  gamerId: string
+  productId: string
+  quantity: number
+  at: number
 }
 
 declare module '../../world/area' {
   interface Areas {
-    shop: { products: Product[] }
+    shop: { products: Product[]; purchases: Purchase[] }
   }
 }
 
-/** In the order of their pictures in `pictures/shop.ts`. */
-const goods: [name: string, price: Cents][] = [
-  ['新手成长礼包', 600],
-  ['金币补给袋', 1250],
-  ['周年庆典藏礼盒（含限定头像框、专属称号与纪念徽章）', 32800],
-  ['招募券十连', 6800],
-  ['主题T恤', 9990],
-  ['马克杯', 3990],
-  ['联名无线手柄', 129900],
-  ['双肩包', 15900],
-  ['头戴式耳机', 26900],
-  ['美术设定集', 12800],
-  ['体力药水', 99],
-  ['限定徽章', 1800],
-]
 const editions = ['', '·星夜款', '·晨光款']
 
 /** How many products a game sells. The others have an empty shop. */
 const stock = { 1001: 26, 1002: 12, 1003: 5, 1004: 2, 1005: 3, 1006: 27 }
 
-export default defineArea('shop', ({ games }) => ({
-  products: Object.entries(stock).flatMap(([gameId, count], shelf) =>
+export const faceOf = ({ face }: Pick<Product, 'face'>, view = 0) => picture('goods', face + view * 12, 600, 600)
+
+export default defineArea('shop', ({ games, clock }) => {
+  const products = Object.entries(stock).flatMap(([gameId, count], shelf) =>
     Array.from({ length: count }, (_, i): Product => {
       const kind = (i + shelf) % goods.length
       const edition = Math.floor(i / goods.length)
-      const [name, price] = goods[kind]!
       return {
+        ...goods[kind]!,
         productId: String(Number(gameId) * 100 + i),
         gameId,
-        name: `${games.get(gameId)!.name} ${name}${editions[edition]}`,
-        faceImg: picture('goods', kind + goods.length * (shelf + edition), 600, 600),
-        price,
+        name: `${games.get(gameId)!.name} ${goods[kind]!.name}${editions[edition]}`,
+        face: kind + goods.length * (shelf + edition),
         isRecommended: i < 6,
+        soldNum: (kind * 37 + edition * 11) % 400,
       }
     }),
-  ),
-}))
+  )
+  const bought = (productId: string, quantity: number): Purchase => ({
+    gamerId: '20001',
+    productId,
+    quantity,
+    at: clock.now(),
+  })
+  // Of the first game: the weekly offer is used up, the monthly one in part.
+  return { products, purchases: [bought('100103', 2), bought('100110', 20)] }
+})
