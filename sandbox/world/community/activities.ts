@@ -64,7 +64,7 @@ const lines: (Pick<Activity, 'title' | 'content' | 'from' | 'days'> & Partial<Ac
     activityType: 'URL',
     content: '/pages/task/task',
   },
-  { title: '', from: -8, days: 25, isRecommended: true, activityType: 'URL', content: '/pagesShop/shop' },
+  { title: '', from: -8, days: 25, isRecommended: true, activityType: 'URL', content: '/pagesShop/shop?gameId=1001' },
   {
     title: '老朋友回来啦',
     from: -30,

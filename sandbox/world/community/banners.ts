@@ -49,7 +49,7 @@ const lines: Record<BannerPlacement, Place> = {
       ['event', '/pagesNews/activityDetail?id=801'],
       ['highlight', topic('每日截图')],
       ['together', '/pagesTabbar/service/service'],
-      ['goods', '/pagesShop/shop'],
+      ['goods', '/pagesShop/shop?gameId=1001'],
     ],
   },
   话题页Banner: {
@@ -86,7 +86,7 @@ const lines: Record<BannerPlacement, Place> = {
     size: [1372, 424],
     links: [
       ['event', '/pagesNews/activity'],
-      ['goods', '/pagesShop/shop'],
+      ['goods', '/pagesShop/shop?gameId=1001'],
     ],
   },
   任务页Banner: {
@@ -120,7 +120,7 @@ export const quickLinks: QuickLink[] = [
   quick('服务', '/pagesTabbar/service/service'),
   quick('任务', '/pages/task/task', { isHot: true }),
   quick('活动', '/pagesNews/activity'),
-  quick('商城', '/pagesShop/shop'),
+  quick('商城', '/pagesShop/shop?gameId=1001'),
   quick('直播', '', { isLock: true, iconColor: '#8E9BFF' }),
   quick('赛事', '/pagesTournaments/index'),
   quick('vez广场', '/pagesPost/gamerPostPage'),
@@ -133,7 +133,7 @@ export const quickLinks: QuickLink[] = [
 ].map((entry, i) => ({ ...entry, pathImg: picture('icon', i, 176, 176) }))
 
 export const ads: AdInfo[] = [
-  { adId: '901', img: banner('goods', 1200, 900), linkUrl: '/pagesShop/shop' },
+  { adId: '901', img: banner('goods', 1200, 900), linkUrl: '/pagesShop/shop?gameId=1001' },
   { adId: '902', img: banner('event', 1200, 1500), linkUrl: '/pagesNews/activityDetail?id=802' },
   { adId: '903', img: banner('newcomers', 1600, 900), linkUrl: '/pagesTabbar/serviceC2C/index' },
   { adId: '904', img: banner('member', 1000, 1000), linkUrl: '/pagesMvMember/memberIndex' },
