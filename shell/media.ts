@@ -46,6 +46,7 @@ function pick(accept: string, { count = 1, extensions, source = ['album'] }: Pic
 /** The picked files; none when the user cancels. */
 export const pickImages = (options: PickOptions = {}) => pick('image/*', options)
 export const pickVideos = (options: PickOptions = {}) => pick('video/*', options)
+export const pickFiles = (options: PickOptions = {}) => pick('', options)
 
 export function imageInfo(path: string): Promise<PictureInfo> {
   return new Promise((done, fail) => {

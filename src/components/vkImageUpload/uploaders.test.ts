@@ -29,6 +29,7 @@ vi.mock('@shell/media', () => {
   return {
     pickImages: vi.fn(pick),
     pickVideos: vi.fn(pick),
+    pickFiles: vi.fn(pick),
     imageInfo: async (path: string) => ({ path, width: 3, height: 2 }),
   }
 })
