@@ -1,11 +1,15 @@
 import type { ReceiveStatus } from '../../../src/api/benefitCard'
 import { formatDate } from '../../dates'
 import type { World } from '../../world'
+import type { BenefitCard, CardTier } from './cards'
 
 /** A benefit card that a gamer has bought. */
 export interface Holding {
+  gamerCardId: string
   gamerId: string
   cardId: string
+  card: BenefitCard
+  tier: CardTier
   /** Who gets the gifts in the game. */
   role: { roleName: string; serverName: string }
   endsAt: number

@@ -10,7 +10,8 @@ afterEach(() => vi.restoreAllMocks())
 
 const offline = () => Promise.reject({ code: 'device_no_network', message: '网络异常！' })
 const answer = (data: unknown) => async () => ({ code: 'succ', data })
-const held = (gamerCard: GamerCard, periodType = 'MONTH'): BenefitCard => ({ cardId: '1', periodType, gamerCard })
+const held = (gamerCard: Partial<GamerCard>, periodType = 'MONTH') =>
+  ({ cardId: '1', periodType, gamerCard }) as BenefitCard
 
 async function openShop(cards: ReturnType<typeof answer>, products = answer([])) {
   const { global } = await openPage()
