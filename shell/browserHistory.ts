@@ -28,6 +28,19 @@ let onTraversed: (() => void) | undefined
 const currentEntry = () => history.state as EntryState | null
 
 /**
+ * Moves by page entries. A web page in a frame adds entries of its own, which `history.go` would count; browsers without
+ * the Navigation API know no other way.
+ */
+function traverse(distance: number) {
+  const { navigation } = window as Partial<Pick<Window, 'navigation'>>
+  const target = navigation?.currentEntry && navigation.entries()[navigation.currentEntry.index + distance]
+  if (!navigation || !target) return history.go(distance)
+  const { committed, finished } = navigation.traverseTo(target.key)
+  // A press by the user may overtake it; the caller watches where it ends.
+  for (const outcome of [committed, finished]) outcome?.catch(() => {})
+}
+
+/**
  * Goes to history entry `to`. If the user presses back or forward meanwhile, waits for the events to stop: two
  * concurrent relative traversals would chase each other for ever.
  */
@@ -47,7 +60,7 @@ function goToEntry(to: number): Promise<void> {
       if (currentEntry()?.at === to) end()
       else timer = setTimeout(end, SETTLE_DELAY)
     }
-    history.go(to - (currentEntry()?.at ?? 0))
+    traverse(to - (currentEntry()?.at ?? 0))
   })
 }
 
