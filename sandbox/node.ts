@@ -14,7 +14,7 @@ export function attachSandbox(middlewares: Middlewares, server: EventEmitter, op
   const { app, ...sandbox } = createSandbox(options)
   const handle = getRequestListener(app.fetch, { overrideGlobalObjects: false })
   middlewares.use((req, res, next) => {
-    if (/^\/(api|res|cos|im|sandbox)\//.test(req.url ?? '')) void handle(req, res)
+    if (/^\/(api|res|cos|im|act|sandbox)\//.test(req.url ?? '')) void handle(req, res)
     else next()
   })
   const sockets = attachChat(server, sandbox.world.chat)

@@ -87,6 +87,7 @@ const lines: Record<BannerPlacement, Place> = {
     links: [
       ['event', '/pagesNews/activity'],
       ['goods', '/pagesShop/shop?gameId=1001'],
+      ['team', '/act/friends'],
     ],
   },
   任务页Banner: {
