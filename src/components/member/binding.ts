@@ -18,9 +18,12 @@ export async function isMemberBound(): Promise<boolean> {
   return reply?.data?.isConnectMv !== false
 }
 
-/** Says that a purchase needs the binding, and resolves to the way there if the user wants it. */
-export async function offerBinding(page = link('/pagesMvMember/bind', { from: 'shop' })): Promise<Next | void> {
-  const content = '当前账号未绑定Morvane账号，无法购买'
+/** Says that a purchase (or another action) needs the binding, and resolves to the way there if the user wants it. */
+export async function offerBinding(
+  page = link('/pagesMvMember/bind', { from: 'shop' }),
+  refused = '购买',
+): Promise<Next | void> {
+  const content = `当前账号未绑定Morvane账号，无法${refused}`
   if (await confirm({ content, cancelText: '再想想', confirmText: '去绑定' }))
     return { go: () => router.navigateTo(page) }
 }
