@@ -1,7 +1,11 @@
-import type { ShopApi, ShopBanner } from '../../../src/api/shop'
+import type { ShopApi, ShopBanner, ShopBenefitCard } from '../../../src/api/shop'
+import { toCoins } from '../../market/money'
 import { serve } from '../../routes'
+import type { World } from '../../world'
 import { mustGame } from '../../world/games'
 import { picture } from '../../world/random'
+import type { BenefitCard } from '../benefitCard/cards'
+import { toCard } from '../benefitCard/rows'
 import { defaultRoleOf } from '../members/roles'
 import { categories } from './goods'
 
@@ -17,6 +21,18 @@ const banners: Record<string, ShopBanner[]> = {
     banner('s3', 9),
   ],
   1006: [banner('s4', 20, '/pagesShop/detail?productId=100602')],
+}
+
+function toShopCard(world: World, card: BenefitCard): ShopBenefitCard {
+  const { cardId, cardImg = '', themeColor = '' } = toCard(world, card)
+  const prices = card.tiers.map(({ price }) => price)
+  return {
+    cardId,
+    cardImg,
+    themeColor,
+    minPrice: toCoins(Math.min(...prices)),
+    tierType: prices.length > 1 ? 'M' : 'S',
+  }
 }
 
 export default serve<ShopApi>(({ world }) => ({
@@ -35,15 +51,7 @@ export default serve<ShopApi>(({ world }) => ({
   'GET /morvane/shop/getBenefitCardsByGame/:gameId': {
     public({ input }) {
       const { gameId } = mustGame(world, input.must('gameId'))
-      return world.benefitCards.cards
-        .filter(card => card.gameId === gameId)
-        .map(card => ({
-          cardId: card.cardId,
-          cardImg: picture('card', world.benefitCards.cards.indexOf(card), 686, 390),
-          themeColor: '#ffe9a8',
-          minPrice: 30,
-          tierType: 'M',
-        }))
+      return world.benefitCards.cards.filter(card => card.gameId === gameId).map(card => toShopCard(world, card))
     },
   },
 }))

@@ -1,0 +1,81 @@
+import type { ShopOrderPriceCalc, ShopOrderPriceItem, ShopOrderProduct } from '../../../src/api/shopOrder'
+import type { Input } from '../../input'
+import { formatCents, percentOf, toCents, type Cents } from '../../market/money'
+import { mustExist, Refusal } from '../../reply'
+import type { Gamer, World } from '../../world'
+import { validHolding } from '../benefitCard/holdings'
+import { availableBuyNum } from './limits'
+import { skusOf } from './rows'
+import { faceOf, type Product } from './shop.area'
+
+/** One line of an order. */
+interface Line {
+  product: Product
+  skuId: string
+  spec: string
+  unitPrice: Cents
+  quantity: number
+}
+
+/** What a caller wants to buy. */
+export function mustOrderLines({ shop }: World, inputs: Input<ShopOrderProduct>[]): Line[] {
+  if (!inputs.length) throw new Refusal('param.error', '请选择商品')
+  return inputs.map(input => {
+    const skuId = input.must('skuId', '请选择商品')
+    const found = shop.products.flatMap(product =>
+      skuId.startsWith(product.productId)
+        ? skusOf(product).flatMap(sku => (sku.skuId === skuId ? { product, sku } : []))
+        : [],
+    )
+    const { product, sku } = mustExist(found[0], '商品不存在或已下架')
+    const quantity = input.number('quantity') ?? 0
+    if (!Number.isInteger(quantity) || quantity < 1) throw new Refusal('param.error', '购买数量不正确')
+    if (quantity > sku.stocks) throw new Refusal('shop.outOfStock', `库存不足，仅剩${sku.stocks}件`)
+    return { product, skuId, spec: sku.spec ?? '', unitPrice: toCents(Number(sku.price)), quantity }
+  })
+}
+
+const sumOf = (lines: Line[]) => lines.reduce((sum, { unitPrice, quantity }) => sum + unitPrice * quantity, 0)
+
+/** Holders of the game's benefit card get 5% off, orders from 100 yuan 10 yuan, and a first order 1 yuan. */
+export function priceOf(world: World, { gamerId }: Gamer, lines: Line[]) {
+  const hasCard = ({ product }: Line) =>
+    world.benefitCards.cards.some(
+      ({ cardId, gameId }) => gameId === product.gameId && validHolding(world, gamerId, cardId),
+    )
+  const total = sumOf(lines)
+  const memberCard = percentOf(sumOf(lines.filter(hasCard)), 5)
+  const campaign = total >= 10_000 ? 1000 : 0
+  const coupon = total > 200 && !world.shop.purchases.some(one => one.gamerId === gamerId) ? 100 : 0
+  return { memberCard, campaign, coupon, pay: total - memberCard - campaign - coupon }
+}
+
+const toItem = (world: World, me: Gamer, { product, skuId, spec, unitPrice, quantity }: Line): ShopOrderPriceItem => ({
+  skuId,
+  quantity,
+  productId: product.productId,
+  productName: product.name,
+  productFaceImg: faceOf(product),
+  skuSpec: spec.replaceAll(';', '；'),
+  summary: product.summary,
+  unitPrice: formatCents(unitPrice),
+  minBuyQuantity: product.minBuyQuantity ?? 1,
+  buyLimitStrategy: product.limit?.strategy ?? 'NONE',
+  buyLimitNum: product.limit?.num ?? 0,
+  availableBuyNum: availableBuyNum(world, product, me.gamerId),
+  inputType: product.isGift ? 'mv_server_role' : '',
+  gameId: product.gameId,
+  gameName: world.games.get(product.gameId)!.name,
+})
+
+export function toPriceCalc(world: World, me: Gamer, lines: Line[]): ShopOrderPriceCalc {
+  const { pay, memberCard, campaign, coupon } = priceOf(world, me, lines)
+  return {
+    payAmount: formatCents(pay),
+    totalMemberCardDiscountAmount: formatCents(memberCard),
+    totalCampaignDiscountAmount: formatCents(campaign),
+    totalCouponDiscountAmount: formatCents(coupon),
+    orderPriceItems: lines.map(line => toItem(world, me, line)),
+    productProps: lines.flatMap(({ product }) => product.props ?? []),
+  }
+}
