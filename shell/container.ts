@@ -114,8 +114,8 @@ export interface Plugins {
   scanner: ScannerPlugin
   push: PushPlugin
   crash: { init(): void }
-  /** Checks for a new version; `installed` is called once new resources are in place. */
-  update: { check(installed: () => void): void }
+  /** Installs what is newer than the running app. New resources are used from the next start on. */
+  update: { installPackage(): Promise<unknown>; installResources(): Promise<unknown> }
   oneClick: OneClickPlugin
   partnerClub: PartnerClubPlugin
   wechat: WeChatPlugin
@@ -142,6 +142,8 @@ export interface Container {
   saveFile?(content: Blob, name: string): Promise<string>
   /** Shows a file in the phone's document viewer. */
   openDocument?(content: Blob, name: string): Promise<void>
+  /** The files that the system keeps for this app and can fetch again. */
+  cache?: { size(): Promise<number>; clear(): Promise<void> }
   setUserAgent?(text: string): void
   /** A short message above the system's own pages. */
   showToast?(text: string): void

@@ -18,18 +18,17 @@ import { initFn as explainPermissions } from '@/utils/platform/purview'
 import { externalNewPv } from '@/utils/network/report'
 import { router } from '@/utils/navigation/routerUtil'
 import { session } from '@/utils/session/session'
-import { getTeenMode } from '@/utils/session/teenMode'
-import { showUpdatePopup } from '@/utils/platform/wgtUpdatePopup'
 
 const SPLASH = 3000
-const TEEN_PAGE = 'pagesMy/setting/teenageMode'
 
 type PushExtInfo = { type: 'page'; url: string } | { type: 'im_msg'; entity: { sender: string; chatType: number } }
 
 /** Work deferred until after startup. */
 function finishStart() {
   closeSplash()
-  plugin('update')?.check(() => void showUpdatePopup())
+  void import('@/utils/platform/appUpdate')
+    .then(({ checkUpdate }) => checkUpdate())
+    .catch((error: unknown) => console.warn('update:', error))
   plugin('crash')?.init()
   accelerateLoginPage().catch(() => {})
 }
@@ -94,7 +93,6 @@ export const App: AppHandlers = {
       storage.set('appchannel', device.platform === 'ios' ? 'apple' : device.installChannel)
     session.loginType()
     explainPermissions()
-    if (getTeenMode() && topPage()?.route !== TEEN_PAGE) router.navigateTo(`/${TEEN_PAGE}`)
     setTimeout(finishStart, SPLASH)
     initRouterWatch()
   },

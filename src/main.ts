@@ -20,6 +20,7 @@ import { privacyConsent } from './utils/session/privacyConsent'
 import { reLogin } from './utils/session/reLogin'
 import { reportError } from './utils/network/http'
 import { session } from './utils/session/session'
+import { followTeenMode, teenPages } from './utils/session/teenLock'
 import { timeControlCacheManager } from './utils/storage/timeControlCacheManager'
 import { tool } from './utils/tool'
 
@@ -53,6 +54,7 @@ async function start() {
     notFound: tool.onPageNotFound,
     onError: onError,
     admit: admitLaunch,
+    restrict: teenPages,
   })
   installPageHooks()
   installBasics(app)
@@ -65,6 +67,7 @@ async function start() {
   watchBadge()
   connectChatToSession()
   followOtherTabs()
+  followTeenMode()
   addFonts()
   app.config.errorHandler = onError
   await privacyConsent()

@@ -1,5 +1,5 @@
 /** The packaged pictures of the personal centre, the coupons and the rights card. */
-import { at, box, circle, duo, fade, FAINT, icon, INK, player, spark, svg, words, YELLOW } from './drawing.mjs'
+import { at, box, circle, duo, fade, FAINT, icon, INK, latin, logo, player, scene, spark, svg, words, YELLOW } from './drawing.mjs'
 
 const PAGE = '#F7F9FA'
 const DOWN = 'x2="0" y2="1"'
@@ -80,6 +80,8 @@ export const mine = {
     duo('star', 110, 102, 40, '#A58BFF', '#fff'),
   ),
   'mine/pro_banner2.png': banner('#54432F', INK, '#FFE2B0', 'laughing', crown),
+  'mine/mine_logo2.png': svg(188, 248, at(4, 0, 1.8, logo()), latin('Veltorix', 26, 234, 38, INK)),
+  'umbrella.png': scene('happy', 'umbrella'),
   'mine/saoma.png': svg(48, 48, icon('scan', 24, 24, 48)),
   'mine/ygame2.png': svg(44, 44, icon('game-controller-fill', 22, 22, 44, '#F58A2B')),
 

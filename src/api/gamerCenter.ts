@@ -40,6 +40,7 @@ export interface RealNameAuthInfo {
 
 export interface GamerCenterApi {
   'GET /gamerCenter/getRealNameAuth': { reply: RealNameAuthInfo | null }
+  'POST /gamerCenter/realNameAuth': { input: RealNameAuthInfo }
   'POST /gamerCenter/getGamerIdentityInfo': { input: IdentityFlags & { showTel?: boolean }; reply: GamerIdentityInfo }
   'GET /gamerCenter/getGamerSettingInfo': { reply: GamerSettingInfo }
   'POST /gamerCenter/dwBindGamer': { input: { code: string } }

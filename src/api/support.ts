@@ -25,7 +25,7 @@ export interface SupportApi {
   }
   /** Each version of the reply is empty unless it is newer than the caller's. */
   'POST /appVersion/lastVersion': {
-    input: { appVersion?: number; wgtVersion?: number }
+    input: { platform: 'android' | 'ios'; appVersion: number; wgtVersion: number }
     reply: { version: string; wgt_version: string }
   }
 }

@@ -19,6 +19,8 @@ export interface Config {
   articleHost: string
   bzgwUrl: string
   servicePayBackUrl: string
+  /** The national registry where this site is filed. */
+  icpUrl: string
   /** Hosts whose pages may use the in-app web bridge. */
   webBridgeHosts: string[]
   /** A chat user id is this and the gamer id. */
@@ -64,6 +66,7 @@ const defaults: Config = {
   articleHost: 'mp.weixin.qq.com',
   bzgwUrl: '',
   servicePayBackUrl: '',
+  icpUrl: 'https://beian.miit.gov.cn/',
   webBridgeHosts: [],
   IMPrefix: 'ZAVADIZA',
   dwJs: '',

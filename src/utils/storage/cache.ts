@@ -19,4 +19,6 @@ export const cache = {
     memory.delete(key)
     storage.remove(fullKey(key))
   },
+  /** Forgets the copies of values whose stored ones are gone. */
+  forgetCopies: () => memory.clear(),
 }
