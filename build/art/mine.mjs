@@ -1,5 +1,22 @@
 /** The packaged pictures of the personal centre, the coupons and the rights card. */
-import { at, box, circle, duo, fade, FAINT, icon, INK, latin, logo, player, scene, spark, svg, words, YELLOW } from './drawing.mjs'
+import {
+  at,
+  box,
+  circle,
+  duo,
+  fade,
+  FAINT,
+  icon,
+  INK,
+  latin,
+  logo,
+  player,
+  scene,
+  spark,
+  svg,
+  words,
+  YELLOW,
+} from './drawing.mjs'
 
 const PAGE = '#F7F9FA'
 const DOWN = 'x2="0" y2="1"'

@@ -3,7 +3,7 @@ import { Refusal } from '../reply'
 import { serve } from '../routes'
 import { ownCode } from '../logins'
 import { sendCode } from '../sms'
-import { identities, legalIdentityOf } from '../world/accounts'
+import { identities } from '../world/accounts'
 import { proIdentityOf } from '../world/proIdentity'
 
 /** The account's status and linked accounts. */
@@ -50,12 +50,6 @@ export default serve<GamerCenterApi>(({ world, sms, logins }) => ({
       isSmrz: isRealNameAuthed,
       hasPayPwd,
     }
-  },
-
-  'GET /gamerCenter/getRealNameAuth': ({ me }) => {
-    if (!world.accounts.get(me.gamerId)!.isRealNameAuthed) return null
-    const { realName, idCardNo } = legalIdentityOf(me.gamerId)
-    return { realName, idCardNo: idCardNo.replace(/(?<=.{4}).(?=.{4})/g, '*') }
   },
 
   'POST /gamerCenter/dwBindGamer': ({ me, input }) => {

@@ -4,8 +4,6 @@ import { serve } from '../routes'
 import { picture } from '../world/random'
 import { dutyGamersOf } from './gameHome/dutyGamers'
 
-/** The newest installation package and the newest resource package. */
-const NEWEST = { version: 1_011_005, wgt_version: 1_011_005 }
 const QR_SCENES = ['', 'CZKF', 'GRDWXJ', 'GLDWXJ']
 
 /** Small auxiliary endpoints. */
@@ -48,8 +46,8 @@ export default serve<SupportApi>(({ world, logins }) => ({
     public: ({ input }) => {
       const newer = (newest: number, known = 0) => (newest > known ? String(newest) : '')
       return {
-        version: newer(NEWEST.version, input.number('appVersion')),
-        wgt_version: newer(NEWEST.wgt_version, input.number('wgtVersion')),
+        version: newer(world.releases.package, input.number('appVersion')),
+        wgt_version: newer(world.releases.resources, input.number('wgtVersion')),
       }
     },
   },

@@ -81,6 +81,10 @@
         return { authCode: crypto.randomUUID() }
       },
     },
+    update: {
+      installPackage: async () => (await screen()).choose({ title: '应用商店', text: 'Veltorix', confirm: '更新' }),
+      installResources: () => new Promise(done => setTimeout(done, 1000)),
+    },
     apple: {
       signIn: async () => ({ identityToken: (await signIn('apple', '通过 Apple 登录')).code, openId: '' }),
       store: {

@@ -1,3 +1,4 @@
+import type { RealNameAuthInfo } from '../../src/api/gamerCenter'
 import type { GamerType } from '../../src/api/myInfo'
 
 /**
@@ -18,6 +19,9 @@ import type { GamerType } from '../../src/api/myInfo'
  *   13800000038   velt1234   unknown to the member programme
  *   13900000009              belonged to a deleted account, as does the WeChat account "已注销的人"
  *
+ * The real-name check takes any well-formed identity number with a date that exists, such as 990101199801010011. One
+ * that ends in 000 and a digit belongs to nobody, and DELETED_IDENTITY to a deleted account.
+ *
  * The other players are 13800000002 to 13800000040, with the same password.
  * The WeChat, Apple, club and member accounts that a login can choose from are listed below; an unlinked one must bind a phone.
  */
@@ -29,6 +33,7 @@ export const TRADE_RESTRICTED = '13800000031'
 const FROZEN = '13800000036'
 const BOUND_ELSEWHERE = '13800000037'
 const NO_MEMBER = '13800000038'
+export const DELETED_IDENTITY = '990101199002020022'
 
 /** An external identity provider. */
 export type Provider = 'wechat' | 'apple' | 'club' | 'member'
@@ -78,6 +83,8 @@ export interface Account {
   isNew?: boolean
   frozen?: { reason: string; until?: string }
   isRealNameAuthed?: boolean
+  /** As typed in the real-name check. Seeded accounts have a made-up one. */
+  legalIdentity?: RealNameAuthInfo
   hasAlipay?: boolean
   hasPayPwd?: boolean
   /** Only butlers have one. They write customized orders for players. */
@@ -115,11 +122,12 @@ export function accountOf(index: number): Account {
   return { tel, password: PASSWORD, linkedAccounts: {}, isRealNameAuthed: index % 3 === 0, ...special[tel] }
 }
 
-/** A made-up name and ID number for a gamer who has passed the real-name check. No region has the code 99. */
-export const legalIdentityOf = (gamerId: string) => ({
-  realName: '周许林沈陆苏江'[Number(gamerId) % 7] + ['一诺', '知夏', '远航', '子衿', '星野'][Number(gamerId) % 5]!,
-  idCardNo: `99010119980307${gamerId.slice(-4)}`,
-})
+/** The name and ID number of a gamer who has passed the real-name check. No region has the code 99. */
+export const legalIdentityOf = (accounts: Map<string, Account>, gamerId: string): RealNameAuthInfo =>
+  accounts.get(gamerId)?.legalIdentity ?? {
+    realName: '周许林沈陆苏江'[Number(gamerId) % 7] + ['一诺', '知夏', '远航', '子衿', '星野'][Number(gamerId) % 5]!,
+    idCardNo: `99010119980307${gamerId.slice(-4)}`,
+  }
 
 /** The level in the member programme, for a linked account. */
 export function memberLevelOf({ tel, linkedAccounts }: Account) {

@@ -38,9 +38,12 @@ export interface RealNameAuthInfo {
   idCardNo: string
 }
 
-export interface GamerCenterApi {
+export interface RealNameApi {
   'GET /gamerCenter/getRealNameAuth': { reply: RealNameAuthInfo | null }
   'POST /gamerCenter/realNameAuth': { input: RealNameAuthInfo }
+}
+
+export interface GamerCenterApi {
   'POST /gamerCenter/getGamerIdentityInfo': { input: IdentityFlags & { showTel?: boolean }; reply: GamerIdentityInfo }
   'GET /gamerCenter/getGamerSettingInfo': { reply: GamerSettingInfo }
   'POST /gamerCenter/dwBindGamer': { input: { code: string } }
@@ -51,5 +54,5 @@ export interface GamerCenterApi {
 }
 
 declare module './contract' {
-  interface Endpoints extends GamerCenterApi {}
+  interface Endpoints extends GamerCenterApi, RealNameApi {}
 }

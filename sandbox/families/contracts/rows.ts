@@ -14,7 +14,7 @@ export const askedItems: EsignFormItem[] = [
 
 function toEsignInfo({ accounts, contracts: { signings } }: World, gamerId: string): EsignInfo {
   const { status, flowId } = signings.report(gamerId)
-  const { realName, idCardNo } = legalIdentityOf(gamerId)
+  const { realName, idCardNo } = legalIdentityOf(accounts, gamerId)
   return {
     esignStatus: status,
     ...(status === 'PENDING' && {

@@ -14,14 +14,14 @@ const CLAUSES = [
 ]
 
 /** The signed contract with this key on the resource host. */
-export function contractDocument({ contracts, games }: World, key: string): StoredObject | undefined {
+export function contractDocument({ accounts, contracts, games }: World, key: string): StoredObject | undefined {
   const contract = [...contracts.signings.signed.values()].find(one => one.key === key)
   if (!contract) return undefined
   const game = games.get(contract.gameId ?? '')
   const texts = [
     '',
     '甲方：Veltorix',
-    `乙方：${legalIdentityOf(contract.gamerId).realName}`,
+    `乙方：${legalIdentityOf(accounts, contract.gamerId).realName}`,
     ...(game ? [`签约游戏：${game.name}`] : []),
     '',
     ...CLAUSES,

@@ -15,7 +15,7 @@ declare module '../../world/area' {
 const FIRST_TIMER = '20034'
 
 /** The seller to try has three months of income, a failed and a paid withdrawal, and enough left for another. */
-function seed(withdrawals: Withdrawals, { clock, ledger, staff }: World) {
+function seed(withdrawals: Withdrawals, { accounts, clock, ledger, staff }: World) {
   const gamerId = cast.seller
   const reward = (coins: number, summary: string) =>
     ledger.deposit(gamerId, coins * 100, { type: '平台奖励', summary }, 'income')
@@ -23,7 +23,7 @@ function seed(withdrawals: Withdrawals, { clock, ledger, staff }: World) {
     withdrawals.apply(gamerId, withdrawals.payoutAccountOf(gamerId)!.halvenaId, coins * 100)
 
   clock.past(70 * DAY, () => {
-    const { realName, idCardNo } = legalIdentityOf(gamerId)
+    const { realName, idCardNo } = legalIdentityOf(accounts, gamerId)
     withdrawals.bind(gamerId, { name: realName, halvenaNo: idCardNo })
     reward(300, '新人签约奖励')
     clock.advance(25 * DAY)
