@@ -3,6 +3,8 @@ export const storeKeys = {
   LOGIN_REDIRECT: 'loginRedirectUrl',
   BIND_REDIRECT: 'bindRedirectUrl',
   RECHARGE_REDIRECT: 'rechargeRedirectUrl',
+  /** The game last chosen in a service filter. */
+  FILTER_GAME: 'filter_choosed_gameId',
   PREVIEW_CARD: 'previewCard',
   SUBSCRIBEPOP: 'subscribePop',
   NOTIFYREADDT: 'notifyReadDt',

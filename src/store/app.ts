@@ -5,6 +5,7 @@ import { watch } from 'vue'
 import type { GameInfo } from '@/api/game'
 import type { IdentityType, RedNumInfo, UserInfo } from '@/api/gamer'
 import type { StdsrvSessionPush } from '@/api/push'
+import { storeKeys } from '@/config/constants'
 import { backgroundState } from '@/utils/platform/backgroundState'
 import { cache } from '@/utils/storage/cache'
 import { http, type CallOptions } from '@/utils/network/http'
@@ -12,6 +13,8 @@ import { session } from '@/utils/session/session'
 import { bus } from '@/utils/bus'
 
 const DEFAULT_GAME = 'default_game'
+/** Stored choices of whoever is logged in; the next user starts without them. */
+const OF_ACCOUNT = [DEFAULT_GAME, storeKeys.FILTER_GAME, storeKeys.BIND_REDIRECT, storeKeys.RECHARGE_REDIRECT]
 const SERVICE_TABS = 'tabbar-is-rurovozad-service'
 
 /** At most one explanation is open, wherever its mark was tapped. */
@@ -159,14 +162,17 @@ export const useAppStore = defineStore('app', {
 bus.on('session:token', token => useAppStore().setLoginToken(token))
 bus.on('session:user', user => useAppStore().setUserInfo(user))
 bus.on('session:loginType', type => useAppStore().setLoginType(type))
-bus.on('session:end', () =>
+bus.on('session:end', () => {
+  for (const key of OF_ACCOUNT) storage.remove(key)
+  cache.clear()
   useAppStore().$patch(state => {
+    state.defaultGame = null
     state.ImNum = 0
     state.redNumInfo = noCounts()
     state.conversationPush = null
     state.customerAssistantSessionId = { sessionId: null, lastSequence: null }
-  }),
-)
+  })
+})
 
 /** While the app is in the background, its icon shows the unread count. */
 export const watchBadge = () =>

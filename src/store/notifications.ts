@@ -12,6 +12,7 @@ import { isChatOfPushOpen } from '@/utils/chat/openConversation'
 import { router } from '@/utils/navigation/routerUtil'
 import { readRecord } from '@/utils/readRecord'
 import { session } from '@/utils/session/session'
+import { getTeenMode } from '@/utils/session/teenMode'
 import { view } from '@/utils/ui/viewUtil'
 import { useAppStore } from './app'
 
@@ -63,8 +64,10 @@ export async function onMessages({ data: messages }: { data: ChatMessage[] }) {
     return
   }
   if (store.isLogin) {
+    // Nothing but youth mode's own page is within reach then, so nothing leads elsewhere.
+    const isLocked = getTeenMode()
     const service = pushes.findLast(isService)
-    if (service) onServicePush(service as StdsrvSessionPush)
+    if (service && !isLocked) onServicePush(service as StdsrvSessionPush)
     for (const { businessID, orderId, imGroupId } of pushes) {
       if (businessID.startsWith('c2c_order_') && orderId) bus.emit('c2c_order_changed', orderId)
       if (businessID.startsWith('stdsrv_') && imGroupId) bus.emit('stdsrv_order_changed', imGroupId)
@@ -73,7 +76,7 @@ export async function onMessages({ data: messages }: { data: ChatMessage[] }) {
       const sessionId = noticedSessionOf(message)
       if (sessionId) store.setCustomerAssistantSessionId({ sessionId, lastSequence: message.sequence })
     }
-    announce(pushes.filter(isBarrage))
+    if (!isLocked) announce(pushes.filter(isBarrage))
     const unread = pushes.findLast(push => push.businessID === 'notify_unread_msgv2') as UnreadNotifyPush | undefined
     if (unread) {
       const counts = Object.entries(unread.myUnReadMsgNotify ?? {}).map(([name, count]) => [name, count || 0])

@@ -70,6 +70,7 @@ describe('secrets', () => {
       'bankcardNo',
     ]
     for (const key of personal) expect(hideSecrets({ [key]: '99' })).toEqual({ [key]: '***' })
+    expect(hideSecrets({ name: '张三', idCard: '99' })).toEqual({ name: '***', idCard: '***' })
     expect(hideSecrets({ code: 'error', data: { code: '1234' } }, ['code'])).toEqual({
       code: 'error',
       data: { code: '***' },

@@ -1,5 +1,7 @@
 const SECRET =
   /^(.*(password|pwd|token|secret|ticket|idcard|idno|identityno|certno|halvenano|bankcardno).*|authorization|stoken|sid|sessionid|registerproof|realname|tel|formlist|.*itemlist|user|iosreceiptdata|(sms|auth_?|verify|valid|temp|wechat)?code|_velt_auth_code)$/i
+/** Beside such a number, `name` is its holder's legal name. */
+const HOLDERS_NUMBER = /idcard|halvenano|bankcardno/i
 
 /**
  * A copy with passwords, codes, tokens, phone numbers, legal names, identity and card numbers masked, except the fields in `keep`.
@@ -8,10 +10,12 @@ const SECRET =
 export function hideSecrets(value: unknown, keep: string[] = []): unknown {
   if (Array.isArray(value)) return value.map(one => hideSecrets(one))
   if (typeof value !== 'object' || value === null) return value
+  const hasHolder = Object.keys(value).some(key => HOLDERS_NUMBER.test(key))
+  const isSecret = (key: string) => SECRET.test(key) || (hasHolder && key === 'name')
   return Object.fromEntries(
     Object.entries(value).map(([key, inner]) => [
       key,
-      SECRET.test(key) && !keep.includes(key) && inner !== '' && inner !== null ? '***' : hideSecrets(inner),
+      isSecret(key) && !keep.includes(key) && inner !== '' && inner !== null ? '***' : hideSecrets(inner),
     ]),
   )
 }

@@ -17,7 +17,7 @@ export const appCache = {
   },
   async clear() {
     await container.cache?.clear()
+    cache.clear()
     for (const key of cachedKeys()) storage.remove(key)
-    cache.forgetCopies()
   },
 }

@@ -1,7 +1,8 @@
 import { storage } from '@shell/storage'
 
 const memory = new Map<string, unknown>()
-const fullKey = (key: string) => `local_cache_${key}`
+const PREFIX = 'local_cache_'
+const fullKey = (key: string) => PREFIX + key
 
 /** Persistent values with an in-memory copy. Falsy values read as absent. */
 export const cache = {
@@ -19,6 +20,8 @@ export const cache = {
     memory.delete(key)
     storage.remove(fullKey(key))
   },
-  /** Forgets the copies of values whose stored ones are gone. */
-  forgetCopies: () => memory.clear(),
+  clear() {
+    memory.clear()
+    for (const key of storage.keys()) if (key.startsWith(PREFIX)) storage.remove(key)
+  },
 }

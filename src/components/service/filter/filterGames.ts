@@ -1,5 +1,6 @@
 import { storage } from '@shell/storage'
 import type { InputOf } from '@/api/contract'
+import { storeKeys } from '@/config/constants'
 import { http } from '@/utils/network/http'
 import { sameId } from '@/utils/sameId'
 import { session } from '@/utils/session/session'
@@ -22,15 +23,13 @@ export async function getZones(input: InputOf<'POST /stdsrv/srvZone/getSrvZones'
   return data?.map(({ gameId, zoneId, zoneName, logoImg }) => ({ gameId, zoneId, name: zoneName, logo: logoImg })) ?? []
 }
 
-const KEY = 'filter_choosed_gameId'
-
 /** The first entry of the game that was last chosen in any bar, else of the user's favourite. */
 export function preferredGame(games: FilterGame[]) {
-  const preferred = storage.get<string>(KEY) || session.userInfo()?.likeGameId
+  const preferred = storage.get<string>(storeKeys.FILTER_GAME) || session.userInfo()?.likeGameId
   return preferred ? games.find(({ gameId }) => sameId(gameId, preferred)) : undefined
 }
 
 export function rememberGame({ gameId }: FilterGame) {
-  if (gameId) storage.set(KEY, gameId)
-  else storage.remove(KEY)
+  if (gameId) storage.set(storeKeys.FILTER_GAME, gameId)
+  else storage.remove(storeKeys.FILTER_GAME)
 }
