@@ -27,7 +27,7 @@ export default serve<PayPasswordApi>(({ world: { accounts }, sms }) => {
       const { me, input } = call
       const { hasPayPwd, isRealNameAuthed } = accounts.get(me.gamerId)!
       if (!hasPayPwd) throw refused('您还未设置支付密码')
-      if (!isRealNameAuthed || input.text('idCard').toUpperCase() !== legalIdentityOf(me.gamerId).idCardNo)
+      if (!isRealNameAuthed || input.text('idCard').toUpperCase() !== legalIdentityOf(accounts, me.gamerId).idCardNo)
         throw refused('身份证号码与实名信息不一致')
       if (input.text('newPwd') !== input.text('pwd')) throw refused('密码不一致,请重新确认')
       checkForm(call)

@@ -2,11 +2,12 @@ import { DAY } from '../../clock'
 import { sideOf } from '../../market/stdsrv/records'
 import { Refusal } from '../../reply'
 import type { Gamer, Provider, World } from '../../world'
-import { providerNames } from '../../world/accounts'
+import { DELETED_IDENTITY, legalIdentityOf, providerNames } from '../../world/accounts'
 import { defineArea } from '../../world/area'
 
-/** For this long after a deletion, its phone and linked accounts can't be used again. */
+/** For this long after a deletion, its phone, linked accounts and real name can't be used again. */
 const LOCK_TIME = 15 * DAY
+type Kind = Provider | 'phone' | 'idCard'
 
 /** Of all kinds of orders. Every other state counts as in progress. */
 const ENDED = ['FINISH', 'WAIT_COMMENT', 'CANCEL', 'REFUND', 'REFUNDFAIL']
@@ -16,12 +17,12 @@ const REFUNDING = ['REFUND_APPLY', 'PENDING_REFUND', 'REJECT_REFUND', 'APPEAL', 
 function createClosedAccounts(world: World) {
   const closed = new Set(['29999'])
   const lockedUntil = new Map<string, number>()
-  const lock = (kind: Provider | 'phone', id: string) =>
-    void lockedUntil.set(`${kind} ${id}`, world.clock.now() + LOCK_TIME)
-  const isLocked = (kind: Provider | 'phone', id: string) => (lockedUntil.get(`${kind} ${id}`) ?? 0) > world.clock.now()
+  const lock = (kind: Kind, id: string) => void lockedUntil.set(`${kind} ${id}`, world.clock.now() + LOCK_TIME)
+  const isLocked = (kind: Kind, id: string) => (lockedUntil.get(`${kind} ${id}`) ?? 0) > world.clock.now()
 
   lock('phone', '13900000009')
   lock('wechat', 'wx-left')
+  lock('idCard', DELETED_IDENTITY)
 
   function stopSelling(gamerId: string) {
     const { sellers, skillServices } = world.catalogue
@@ -51,6 +52,13 @@ function createClosedAccounts(world: World) {
         `该${providerNames[provider]}关联的账号已注销,注销满15天后才能重新注册`,
       )
     },
+    mustBeFreePerson(idCardNo: string) {
+      if (!isLocked('idCard', idCardNo)) return
+      throw new Refusal(
+        'realNameAuthService.createGamerRealNameAuth.accountIsCancellation',
+        '该身份信息关联的账号已注销,注销满15天后才能重新认证',
+      )
+    },
 
     /** What keeps an account from being deleted, on either side of an order. */
     obstaclesOf(gamerId: string) {
@@ -69,8 +77,9 @@ function createClosedAccounts(world: World) {
 
     close(gamer: Gamer) {
       const { gamerId } = gamer
-      const { tel, linkedAccounts } = world.accounts.get(gamerId)!
+      const { tel, linkedAccounts, isRealNameAuthed } = world.accounts.get(gamerId)!
       lock('phone', tel)
+      if (isRealNameAuthed) lock('idCard', legalIdentityOf(world.accounts, gamerId).idCardNo)
       for (const [provider, identity] of Object.entries(linkedAccounts)) lock(provider as Provider, identity)
       world.accounts.set(gamerId, { tel: '', linkedAccounts: {} })
 

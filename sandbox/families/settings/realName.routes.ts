@@ -2,7 +2,7 @@ import type { RealNameApi } from '../../../src/api/gamerCenter'
 import { dailyAttempts } from '../../attempts'
 import { Refusal } from '../../reply'
 import { serve } from '../../routes'
-import { DELETED_IDENTITY, legalIdentityOf } from '../../world/accounts'
+import { legalIdentityOf } from '../../world/accounts'
 
 const ID_NUMBER = /^[1-9]\d{5}(19|20)\d{2}(\d{2})(\d{2})(\d{3})[\dX]$/
 
@@ -16,7 +16,7 @@ function isIssued(idCardNo: string) {
   return !Number.isNaN(time) && new Date(time).toISOString().startsWith(date) && idCardNo.slice(14, 17) !== '000'
 }
 
-export default serve<RealNameApi>(({ world: { accounts, clock } }) => {
+export default serve<RealNameApi>(({ world: { accounts, clock, closedAccounts } }) => {
   const attempts = dailyAttempts(clock, 5)
   return {
     'GET /gamerCenter/getRealNameAuth': ({ me }) => {
@@ -31,8 +31,7 @@ export default serve<RealNameApi>(({ world: { accounts, clock } }) => {
       const idCardNo = input.text('idCardNo').toUpperCase()
       if (account.isRealNameAuthed) throw refuse('repeated', '你已完成实名认证')
       if (!ID_NUMBER.test(idCardNo)) throw new Refusal('param.error', '请输入正确的身份证号')
-      if (idCardNo === DELETED_IDENTITY)
-        throw refuse('accountIsCancellation', '该身份信息所属的账号已注销，暂时无法认证')
+      closedAccounts.mustBeFreePerson(idCardNo)
       if (!attempts.left(me.gamerId)) throw refuse('noAttempts', '今日验证次数已用完，请明天再试')
       if (!isIssued(idCardNo)) throw refuse('authUpperLimit', String(attempts.fail(me.gamerId)))
       Object.assign(account, { isRealNameAuthed: true, legalIdentity: { realName, idCardNo } })
