@@ -31,6 +31,7 @@ import { members } from './members.mjs'
 import { inboxPictures, messagePictures } from './messages.mjs'
 import { mine } from './mine.mjs'
 import { publishing } from './publishing.mjs'
+import { redPacketPictures } from './redPackets.mjs'
 import { services } from './services.mjs'
 
 const round = (name, background = '#F7F8FA', fill) =>
@@ -77,6 +78,7 @@ const brand = (height, x = 0) =>
 const app = {
   ...chatPictures,
   ...messagePictures,
+  ...redPacketPictures,
   'img_error2.png': gone('image-broken'),
   'img_breach2.png': gone('eye-slash'),
   'default_avatar.jpg': svg(200, 200, box(0, 0, 200, 200, 0, TINT), at(10, 14, 0.9, player())),

@@ -10,7 +10,7 @@ import { userStorage } from '@/utils/storage/userStorage'
 import { chatKey, createChat } from '../model/chat'
 import { srvDataInfoKey } from '../model/srvDataInfo'
 import { layoutOf } from './layout'
-import { redPacketStatus } from './redPacket/redPacketStatus'
+import { redPacketStatus } from '../../redPacket/redPacketStatus'
 
 const ME = 7
 const FALLBACK = '[无法查看当前消息,请升级APP]'

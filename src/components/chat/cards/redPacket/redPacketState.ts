@@ -1,7 +1,8 @@
 import type { RedPacketMessageData } from '@/api/chatCards'
 import type { FieldsOf } from '../cardData'
+import { isKind, kindNames } from '@/components/redPacket/kinds'
+import { redPacketStatus, type RedPacketLocalStatus } from '@/components/redPacket/redPacketStatus'
 import { isViewer, isViewerInChat } from '../viewer'
-import { redPacketStatus, type RedPacketLocalStatus } from './redPacketStatus'
 
 export const RED_PACKET_FIELDS = {
   businessID: '',
@@ -25,7 +26,6 @@ export interface RedPacketState {
 }
 
 const LIFETIME = 86_400
-const KIND_NAMES = new Map(Object.entries({ GR: '普通红包', PT: '普通红包', SQ: '拼手气红包', ZS: '专属红包' }))
 const ENDED = new Map<string | undefined, RedPacketState>([
   ['isReceived', { showText: '已领取', isOpened: true, isFaded: true }],
   ['isAlready', { showText: '已领完', isOpened: true, isFaded: true }],
@@ -43,7 +43,7 @@ export function redPacFkilter(packet: RedPacket, from: string): RedPacketState {
   const ended = ENDED.get(redPacketStatus.get(packet.redPacketId) ?? endOf(packet))
   if (ended) return ended
   const { redpacketType: type, allowReceiveGamerIds: allowed } = packet
-  const showText = KIND_NAMES.get(type) ?? ''
+  const showText = isKind(type) ? kindNames[type] : ''
   if ((type === 'ZS' || type === 'GR') && isViewerInChat(from)) return { showText }
   if (type === 'ZS' && allowed.length && !allowed.some(isViewer)) return { showText, isFaded: true }
   return { showText, isBtn: true }

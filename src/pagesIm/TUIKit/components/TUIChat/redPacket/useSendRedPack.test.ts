@@ -5,15 +5,15 @@ import { router } from '@/utils/navigation/routerUtil'
 import { useSendRedPack } from './useSendRedPack'
 
 test.each([
-  ['C2CZAVADIZA7', 'CASH', 'giveRedpack?receiveType=CHAT&redPacketType=GR&gamerId=7'],
-  ['GROUP@a#1', 'V', 'VgiveRedpack?receiveType=GROUP&imRoomId=%40a%231&redPacketType=SQ'],
-] as const)('a red packet in %s', async (conversationID, kind, url) => {
+  ['C2CZAVADIZA7', false, 'CASH', 'giveRedpack?receiveType=CHAT&gamerId=7&redPacketType=GR'],
+  ['GROUP@a#1', false, 'V', 'VgiveRedpack?receiveType=GROUP&imRoomId=%40a%231&redPacketType=SQ'],
+  ['GROUP@a#1', true, 'CASH', 'giveRedpack?receiveType=CHATROOM&imRoomId=%40a%231&redPacketType=SQ'],
+] as const)('a red packet in %s (chat room: %s)', async (conversationID, isChatRoom, kind, url) => {
   const navigateTo = vi.spyOn(router, 'navigateTo').mockImplementation(() => {})
   const chat = createChat(conversationID, { getHistory: vi.fn(), createMessage: vi.fn(), sendMessage: vi.fn() })
-  await inScope(() => {
-    useSendRedPack(chat, '7')
-    chat.handle('chooseRedPacketType', goSendPack => goSendPack('SQ'))
-  })
+  const { result } = await inScope(() => useSendRedPack(chat, { gamerId: '7', isChatRoom }))
   chat.act('sendRedPack', kind)
+  if (result.redPopupShow.value) result.goSendPack('SQ')
   expect(navigateTo).toHaveBeenLastCalledWith(`/pagesRedpack/${url}`)
+  expect(result.redPopupShow.value).toBeFalsy()
 })

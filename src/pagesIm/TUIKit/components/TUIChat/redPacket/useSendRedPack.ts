@@ -1,25 +1,47 @@
+import { ref } from 'vue'
+import type { RedPacketCurrency, RedPacketType } from '@/api/redPacket'
 import type { Chat } from '@/components/chat/model/chat'
 import { router } from '@/utils/navigation/routerUtil'
-
-type GroupPacketType = 'PT' | 'SQ' | 'ZS'
 
 declare module '@/components/chat/model/actions' {
   interface ChatActions {
     /** Leads to the page that sends a red packet of cash or coins into this chat. */
-    sendRedPack: (kind: 'CASH' | 'V') => void
-    /** Lets the user choose the type of a group's red packet. */
-    chooseRedPacketType: (goSendPack: (redPacketType: GroupPacketType) => void) => void
+    sendRedPack: (kind: RedPacketCurrency) => void
   }
 }
 
-/** `gamerId` is the partner of a one-to-one chat. */
-export function useSendRedPack(chat: Chat, gamerId: string) {
+interface Options {
+  /** The partner of a one-to-one chat. */
+  gamerId: string
+  isChatRoom: boolean
+}
+
+/** In a group the sender chooses the packet's type first: `redPopupShow` asks for it. */
+export function useSendRedPack(chat: Chat, { gamerId, isChatRoom }: Options) {
+  /** Undefined until it is first asked. */
+  const redPopupShow = ref<boolean>()
+  let currency: RedPacketCurrency = 'V'
+
+  const openPage = (
+    redPacketType: RedPacketType,
+    target: { receiveType: string; gamerId?: string; imRoomId?: string },
+  ) =>
+    router.navigateToWithParams(currency === 'V' ? '/pagesRedpack/VgiveRedpack' : '/pagesRedpack/giveRedpack', {
+      ...target,
+      redPacketType,
+    })
+
   chat.handle('sendRedPack', kind => {
-    const path = kind === 'V' ? '/pagesRedpack/VgiveRedpack' : '/pagesRedpack/giveRedpack'
-    if (!chat.isGroup) return router.navigateToWithParams(path, { receiveType: 'CHAT', redPacketType: 'GR', gamerId })
+    currency = kind
+    if (!chat.isGroup) return openPage('GR', { receiveType: 'CHAT', gamerId })
     chat.inputToolbarDisplayType = 'none'
-    chat.act('chooseRedPacketType', redPacketType =>
-      router.navigateToWithParams(path, { receiveType: 'GROUP', imRoomId: chat.groupID, redPacketType }),
-    )
+    redPopupShow.value = true
   })
+
+  function goSendPack(redPacketType: RedPacketType) {
+    redPopupShow.value = false
+    openPage(redPacketType, { receiveType: isChatRoom ? 'CHATROOM' : 'GROUP', imRoomId: chat.groupID })
+  }
+
+  return { redPopupShow, goSendPack }
 }
