@@ -2,6 +2,7 @@ import { avatar } from './avatars'
 import { at, circle, fade, faint, line, path, rect, svg } from './canvas'
 import { clubLevelBadge, clubPosterBackdrop } from './clubs'
 import { glyph, icon } from './icons'
+import { memberPictures } from './members'
 
 const INK = '#242424'
 
@@ -79,17 +80,6 @@ const sourceTile = (name: string, colours: [string, string]) =>
   svg(192, 192, fade('g', colours, true) + rect(0, 0, 100, 100, 'url(#g)', 30) + glyph(name, 52), '0 0 100 100')
 const headerGlow = () => svg(750, 400, fade('g', ['#FFF0A8', '#FFFFFF']) + rect(0, 0, 750, 400, 'url(#g)'))
 
-const MEMBER_LEVELS = ['M1', 'M2', 'V1', 'V2', 'V3', 'V4', 'V5']
-const memberMark = (level: string) =>
-  svg(
-    184,
-    84,
-    fade('g', ['#8F99FF', '#5866FE']) +
-      rect(0, 2, 184, 80, 'url(#g)', 40) +
-      at(12, 7, 0.7, glyph('crown-simple', 68)) +
-      `<text x="120" y="58" text-anchor="middle" font-family="sans-serif" font-weight="bold" font-size="44" fill="#fff">${level}</text>`,
-  )
-
 const giftTile = () =>
   svg(
     248,
@@ -130,7 +120,7 @@ const pictures: Record<string, () => string> = {
   'contract/identity-icon1.png': () => badge('game-controller', '#FFC44D', '#F58A2B'),
   'contract/identity-icon.png': () => badge('star', '#A58BFF', '#6457C9'),
   ...Object.fromEntries(BENEFITS.map(name => [`rights/${name}.png`, () => benefitLogo(name)])),
-  ...Object.fromEntries(MEMBER_LEVELS.map(level => [`member/${level}.png`, () => memberMark(level)])),
+  ...Object.fromEntries(Object.entries(memberPictures).map(([name, draw]) => [`member/${name}.png`, draw])),
   'index/guide-icon.png': () => svg(200, 200, at(0, 0, 1, glyph('hand-pointing', 80, INK)), '0 0 100 100'),
 }
 

@@ -8,6 +8,7 @@ import type { GamerType } from '../../src/api/myInfo'
  *   13800000001   velt1234   an ordinary account, also linked to WeChat, Apple, the club and the member programme
  *   13900000001              new: chooses a password, then the first-run guide (so does every number nobody has)
  *   13800000009   velt1234   holds an expired club card
+ *   13800000010   velt1234   a member of level M2 (..11: V1, ..12: V5)
  *   13800000013   velt1234   was refused the PRO identity (more applicants: market/contracts/contracts.area.ts)
  *   13800000025   velt1234   a PRO without a contract
  *   13800000029   velt1234   a butler
@@ -107,6 +108,9 @@ const special: Record<string, Partial<Account>> = {
   [BUTLER]: { butlerIntro: '说出你的想法，剩下的交给我', isRealNameAuthed: true },
   '13800000035': { butlerIntro: '组局、冲榜、找队友，都可以找我' },
   '13800000009': { linkedAccounts: { club: 'club-lapsed' }, isClubCardExpired: true },
+  '13800000010': { linkedAccounts: { member: 'member-m2' } },
+  '13800000011': { linkedAccounts: { member: 'member-v1' } },
+  '13800000012': { linkedAccounts: { member: 'member-v5' } },
   '13800000025': { gamerType: 'GR' },
   '13800000030': { gamerType: 'GL' },
   '13800000033': { isMarketReviewAccount: true },
@@ -128,9 +132,3 @@ export const legalIdentityOf = (accounts: Map<string, Account>, gamerId: string)
     realName: '周许林沈陆苏江'[Number(gamerId) % 7] + ['一诺', '知夏', '远航', '子衿', '星野'][Number(gamerId) % 5]!,
     idCardNo: `99010119980307${gamerId.slice(-4)}`,
   }
-
-/** The level in the member programme, for a linked account. */
-export function memberLevelOf({ tel, linkedAccounts }: Account) {
-  if (!linkedAccounts.member) return undefined
-  return tel === FIRST ? 'V2' : 'M1'
-}

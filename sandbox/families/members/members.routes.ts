@@ -1,16 +1,21 @@
 import type { MemberApi } from '../../../src/api/member'
 import { DAY } from '../../clock'
-import { formatDate } from '../../dates'
-import { mustExist } from '../../reply'
+import { formatDate, formatDateTime, parseDateTime } from '../../dates'
+import { paged } from '../../paging'
+import { Envelope, mustExist, Refusal } from '../../reply'
 import { serve } from '../../routes'
-import { mustGame } from '../../world/games'
+import { mustGame, type Game } from '../../world/games'
+import { texts } from '../../world/texts'
 import { receiveStatusOf, validHolding } from '../benefitCard/holdings'
 import { benefitsOf, CARD_DESCRIPTION, clubCardsOf } from '../clubCard'
-import { mustBeMember } from './members'
+import { claimGiftbag, claimsOf, GIFT_GAMES, giftbagsOf, hasGiftbags, loginDaysOf, worthOf } from './giftbags'
+import { growthFor, levelAfter, levelLogo, privilegeCountOf, toLevels } from './levels'
+import { memberLevelOf, mustBeMember } from './members'
 import { defaultRoleOf, rolesOf, saveDefaultRole } from './roles'
 
 const SHOP_GAMES = 6
-const privileges = { M1: 2, M2: 3, V1: 4, V2: 6, V3: 8, V4: 10, V5: 12 }
+
+const pick = ({ gameId, name, icon, backgroundImg }: Game) => ({ gameId, name, icon, backgroundImg })
 
 /** The member programme and the partner club, for linked accounts. */
 export default serve<MemberApi>(({ world }) => ({
@@ -24,7 +29,7 @@ export default serve<MemberApi>(({ world }) => ({
       isBind: true,
       memberAvatar: me.avatar,
       memberLv,
-      memberLogo: `static/img/member/${memberLv}.png`,
+      memberLogo: levelLogo(memberLv),
       haveBenefitCard: cards.length > 0,
       isOpen: held.length > 0,
       cardGiftClaimDes: waiting ? `${waiting}个礼包待领取` : held.length ? '查看我的权益卡' : '开通权益卡，天天领礼包',
@@ -32,8 +37,71 @@ export default serve<MemberApi>(({ world }) => ({
   },
   'GET /morvane/member/getMyMemberInfo': ({ me }) => {
     const memberLv = mustBeMember(world, me.gamerId)
-    return { memberLv, endDt: formatDate(world.clock.now() + 200 * DAY), privilegeNumber: privileges[memberLv] }
+    const next = levelAfter(memberLv)
+    return {
+      memberLv,
+      totalGrw: world.members.growthOf(me.gamerId),
+      grwRequired: next && growthFor(next),
+      priceOfClaimYear: worthOf(claimsOf(world, me.gamerId)),
+      endDt: formatDate(world.clock.now() + 200 * DAY),
+      privilegeNumber: privilegeCountOf(memberLv),
+    }
   },
+  'GET /morvane/member/getLevels': { public: ({ me }) => toLevels(me && memberLevelOf(world, me.gamerId)) },
+  'GET /morvane/getAllEnableGames': {
+    public: ({ input }) =>
+      [...world.games.values()].filter(({ gameId }) => hasGiftbags(gameId, input.text('giftbagType'))),
+  },
+  'GET /morvane/member/getMemberPrivilegesOfGame/:gameId': ({ me, input }) => {
+    const { gameId } = mustGame(world, input.must('gameId'))
+    mustBeMember(world, me.gamerId)
+    const { login, ...giftbags } = giftbagsOf(world, me.gamerId, gameId)
+    return {
+      ...giftbags,
+      games: GIFT_GAMES.map(id => ({ ...pick(world.games.get(id)!), ...defaultRoleOf(world, me, id) })),
+      loginGiftbags: login.length ? { loginDays: loginDaysOf(world, me.gamerId), giftbags: login } : undefined,
+    }
+  },
+  'POST /morvane/member/receiveGiftbag': ({ me, input }) => {
+    mustBeMember(world, me.gamerId)
+    return claimGiftbag(world, me, input.must('giftbagId', '请选择礼包'))
+  },
+  'POST /morvane/member/getMyGifts': ({ me, input }) => {
+    const memberLevel = mustBeMember(world, me.gamerId)
+    const [gameId, startDt] = [input.text('gameId'), input.text('startDt')]
+    if (startDt && parseDateTime(`${startDt} 00:00:00`) === undefined) throw new Refusal('param.error', '日期不正确')
+    const all = claimsOf(world, me.gamerId)
+    const chosen = all.filter(({ at, bag }) => formatDate(at) >= startDt && (!gameId || bag.gameId === gameId))
+    const { data, extra } = paged(
+      input,
+      chosen,
+      claim => `${claim.giftbagId} ${claim.at}`,
+      ({ at, bag }) => ({ giftbagName: bag.name, createDt: formatDateTime(at) }),
+    )
+    const worth = worthOf(all)
+    return new Envelope(
+      {
+        claimGiftbags: data,
+        year: '近一年领取',
+        claimNum: all.length,
+        claimPrice: worth,
+        yearClaimPrice: worth,
+        memberLevel,
+        logo: levelLogo(memberLevel),
+      },
+      extra,
+    )
+  },
+  'POST /morvane/member/getMyGrwList': ({ me, input }) => {
+    mustBeMember(world, me.gamerId)
+    const { data, extra } = paged(input, world.members.growth.get(me.gamerId) ?? [], 'at', ({ type, value, at }) => ({
+      type,
+      createDt: formatDateTime(at),
+      grw: value > 0 ? `+${value}` : value,
+    }))
+    return new Envelope({ totalGrw: world.members.growthOf(me.gamerId), details: data }, extra)
+  },
+  'GET /morvane/member/grwRules': { public: () => texts.getMvGrowthRules! },
   'GET /morvane/getMvRole/:gameId': ({ me, input }) => {
     mustBeMember(world, me.gamerId)
     return rolesOf(me, mustGame(world, input.must('gameId')).gameId)

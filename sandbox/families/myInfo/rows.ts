@@ -3,9 +3,9 @@ import type { GamerBaseInfo } from '../../../src/api/myInfo'
 import { isOpen } from '../../market/c2c/order'
 import type { Seller } from '../../market/catalogue'
 import type { Gamer, World } from '../../world'
-import { memberLevelOf } from '../../world/accounts'
 import { proIdentityOf } from '../../world/proIdentity'
 import { tagGroups } from '../../world/tags'
+import { memberLevelOf } from '../members/members'
 import { clubCardsOf } from '../clubCard'
 import { describeBirthday } from './birthday'
 
@@ -13,7 +13,7 @@ const tags = tagGroups.flatMap(({ gamerTags }) => gamerTags)
 
 /** The titles on a profile's head. */
 function marksOf(world: World, gamerId: string): GamerMarkInfo {
-  const memberLevelId = memberLevelOf(world.accounts.get(gamerId)!)
+  const memberLevelId = memberLevelOf(world, gamerId)
   return {
     signTitle: world.catalogue.sellers.get(gamerId)?.signTitle,
     morvaneTitle: memberLevelId && { icon: `static/img/member/${memberLevelId}.png`, memberLevelId },
