@@ -7,7 +7,7 @@ export const levelColours: Record<MvLevelCode, { title: string; ground: string; 
   M1: { title: '启程', ground: '#C4E7F9', text: '#2F5D78', fill: '#5BB0DA' },
   M2: { title: '铜辉', ground: '#F5D0B8', text: '#7A4226', fill: '#D08455' },
   V1: { title: '蓝钻', ground: '#B1D6FF', text: '#24508F', fill: '#4A8FE8' },
-  V2: { title: '青玉', ground: '#A4FFF7', text: '#0D5F5A', fill: '#21B8AC' },
+  V2: { title: '青玉', ground: '#B4F1EB', text: '#0D5F5A', fill: '#21B8AC' },
   V3: { title: '曜金', ground: '#FFD8B0', text: '#84450A', fill: '#F0932B' },
   V4: { title: '紫晶', ground: '#DAC7FF', text: '#52338C', fill: '#8E68E0' },
   V5: { title: '星耀', ground: '#B1B5CD', text: '#2A2F4A', fill: '#565E8C' },
@@ -65,7 +65,7 @@ const drawings = (level: MvLevelCode) => {
         622,
         196,
         rect(0, 0, 622, 196, ground, 24, faint(0.45)) +
-          ['成长值由游戏内的活跃与充值累积', '达到要求后等级自动提升,特权即刻生效', '更多说明请查看成长值规则']
+          ['成长值由游戏内的活跃与充值累积', '达到要求后等级自动提升，特权即刻生效', '更多说明请查看成长值规则']
             .map((line, i) => words(line, 32, 58 + i * 48, 26, text))
             .join(''),
       ),

@@ -20,7 +20,7 @@ const privileges: Omit<MvPrivilege, 'isUnlock'>[] = [
   {
     name: '升级礼包',
     logo: 'trophy',
-    intro: '每升一级,都能在游戏里领取一份升级礼包。',
+    intro: '每升一级，都能在游戏里领取一份升级礼包。',
     type: 'GIFT',
     jumpUrl: GIFTS,
     giftbagType: 'LEVEL',
@@ -28,7 +28,7 @@ const privileges: Omit<MvPrivilege, 'isUnlock'>[] = [
   {
     name: '连续登录',
     logo: 'gift',
-    intro: '连续登录七天,每天都有一份礼包等你领取。',
+    intro: '连续登录七天，每天都有一份礼包等你领取。',
     type: 'GIFT',
     jumpUrl: GIFTS,
     giftbagType: 'LOGIN',
@@ -37,7 +37,7 @@ const privileges: Omit<MvPrivilege, 'isUnlock'>[] = [
   {
     name: '专属礼包',
     logo: 'crown-simple',
-    intro: 'V1及以上会员,每月可领取对应等级的专属礼包。',
+    intro: 'V1及以上会员，每月可领取对应等级的专属礼包。',
     type: 'GIFT',
     jumpUrl: `${GIFTS}?from=privilege`,
     giftbagType: 'EXCLUSIVE',
@@ -52,22 +52,22 @@ const privileges: Omit<MvPrivilege, 'isUnlock'>[] = [
   {
     name: '专属管家',
     logo: 'headset',
-    intro: '有任何游戏问题,随时找管家聊一聊。',
+    intro: '有任何游戏问题，随时找管家聊一聊。',
     type: 'SRV',
     jumpUrl: '/pagesOrder/butlers',
   },
-  { name: '生日礼遇', logo: 'gift', intro: '生日当月,专属礼物会寄到你的游戏邮箱。', type: 'SRV' },
+  { name: '生日礼遇', logo: 'gift', intro: '生日当月，专属礼物会寄到你的游戏邮箱。', type: 'SRV' },
   {
     name: '技能服务',
     logo: 'game-controller',
-    intro: '会员选购技能服务,优先安排。',
+    intro: '会员选购技能服务，优先安排。',
     type: 'SRV',
     jumpUrl: '/pagesService/serve/serves',
   },
-  { name: '新游抢先', logo: 'game-controller', intro: '新游戏测试资格,比别人早一步。', type: 'SRV' },
-  { name: '赛事直通', logo: 'trophy', intro: '官方赛事免海选,直接进入正赛。', type: 'SRV' },
-  { name: '线下聚会', logo: 'headset', intro: '每年一次的会员线下聚会,等你来。', type: 'SRV' },
-  { name: '星耀礼盒', logo: 'coins', intro: '每年一份实体礼盒,只为V5会员准备。', type: 'SRV' },
+  { name: '新游抢先', logo: 'game-controller', intro: '新游戏测试资格，比别人早一步。', type: 'SRV' },
+  { name: '赛事直通', logo: 'trophy', intro: '官方赛事免海选，直接进入正赛。', type: 'SRV' },
+  { name: '线下聚会', logo: 'headset', intro: '每年一次的会员线下聚会，等你来。', type: 'SRV' },
+  { name: '星耀礼盒', logo: 'coins', intro: '每年一份实体礼盒，只为V5会员准备。', type: 'SRV' },
 ]
 
 export const rankOf = (level: MvLevelCode) => LEVELS.indexOf(level)
