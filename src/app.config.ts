@@ -242,7 +242,7 @@ export const pageTable = {
   '/pagesShop/benefitCard': page('权益卡详情'),
 
   '/pagesMvMember/memberIndex': page('会员中心'),
-  '/pagesMvMember/memberGift': page('会员礼包'),
+  '/pagesMvMember/memberGift': page('会员礼包', darkHeader),
   '/pagesMvMember/memberCollectionRecords': page('领取记录'),
   '/pagesMvMember/myExp': page('我的经验'),
   '/pagesMvMember/rules': page('会员规则'),

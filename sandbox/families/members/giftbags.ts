@@ -133,4 +133,6 @@ export function claimsOf({ members, clock }: World, gamerId: string) {
     .filter(one => one.gamerId === gamerId && one.at > since)
     .map(one => ({ ...one, bag: findGiftbag(one.giftbagId)! }))
 }
+/** "连续登录第2天": in the record, a day alone would say too little. */
+export const recordName = ({ kind, name }: Giftbag) => (kind === 'LOGIN' ? `连续登录${name}` : name)
 export const worthOf = (claims: ReturnType<typeof claimsOf>) => claims.reduce((sum, { bag }) => sum + bag.price, 0)

@@ -1,5 +1,5 @@
 import type { MvGameRole } from '../../../src/api/member'
-import { DAY, HOUR } from '../../clock'
+import { DAY, HOUR, MINUTE } from '../../clock'
 import { defineArea } from '../../world/area'
 import type { Claim } from './giftbags'
 
@@ -49,12 +49,16 @@ export default defineArea('members', ({ clock }) => {
     const gains = Array.from({ length: 24 }, (_, i) => ({
       type: causes[i % causes.length]!,
       value: i ? part : total - WELCOME - 23 * part,
-      at: now - i * 9 * DAY - HOUR,
+      at: now - i * 9 * (DAY + 7 * MINUTE) - HOUR,
     }))
     growth.set(gamerId, [...gains, { type: '绑定账号', value: WELCOME, at: now - 230 * DAY }])
   }
 
-  const claimed = (giftbagId: string, daysAgo: number) => ({ gamerId: '20001', giftbagId, at: now - daysAgo * DAY })
+  const claimed = (giftbagId: string, daysAgo: number) => ({
+    gamerId: '20001',
+    giftbagId,
+    at: now - daysAgo * (DAY + MINUTE),
+  })
   return {
     defaultRoles: new Map(),
     joinedAt,

@@ -8,7 +8,16 @@ import { mustGame, type Game } from '../../world/games'
 import { texts } from '../../world/texts'
 import { receiveStatusOf, validHolding } from '../benefitCard/holdings'
 import { benefitsOf, CARD_DESCRIPTION, clubCardsOf } from '../clubCard'
-import { claimGiftbag, claimsOf, GIFT_GAMES, giftbagsOf, hasGiftbags, loginDaysOf, worthOf } from './giftbags'
+import {
+  claimGiftbag,
+  claimsOf,
+  GIFT_GAMES,
+  giftbagsOf,
+  hasGiftbags,
+  loginDaysOf,
+  recordName,
+  worthOf,
+} from './giftbags'
 import { growthFor, levelAfter, levelLogo, privilegeCountOf, toLevels } from './levels'
 import { memberLevelOf, mustBeMember } from './members'
 import { defaultRoleOf, rolesOf, saveDefaultRole } from './roles'
@@ -76,7 +85,7 @@ export default serve<MemberApi>(({ world }) => ({
       input,
       chosen,
       claim => `${claim.giftbagId} ${claim.at}`,
-      ({ at, bag }) => ({ giftbagName: bag.name, createDt: formatDateTime(at) }),
+      ({ at, bag }) => ({ giftbagName: recordName(bag), createDt: formatDateTime(at) }),
     )
     const worth = worthOf(all)
     return new Envelope(
