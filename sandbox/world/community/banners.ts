@@ -93,7 +93,7 @@ const lines: Record<BannerPlacement, Place> = {
   任务页Banner: {
     size: [1372, 424],
     links: [
-      ['fun', '/pagesTask/bylaws'],
+      ['fun', '/pagesTask/detail?taskId=4006'],
       ['member', '/pagesMvMember/memberIndex'],
     ],
   },
