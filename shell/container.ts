@@ -67,7 +67,6 @@ export interface WeChatPlugin {
 
 export interface AlipayPlugin {
   pay(order: string): Promise<unknown>
-  authorise(request: string): Promise<{ authCode: string }>
 }
 
 export interface AppleTransaction {
@@ -145,6 +144,8 @@ export interface Container {
   /** The files that the system keeps for this app and can fetch again. */
   cache?: { size(): Promise<number>; clear(): Promise<void> }
   setUserAgent?(text: string): void
+  /** Opens another app by its link. False if it isn't installed; Android finds it by its package name. */
+  openApp?(url: string, packageName: string): Promise<boolean>
   /** A short message above the system's own pages. */
   showToast?(text: string): void
   setStatusBarText?(colour: 'white' | 'black'): void

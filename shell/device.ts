@@ -75,6 +75,10 @@ export function openOutside(url: string): boolean {
   return true
 }
 
+/** Opens another app by its link. False if the phone says that it isn't installed; a browser can't tell. */
+export const openApp = async (url: string, packageName: string) =>
+  container.openApp ? container.openApp(url, packageName) : openOutside(url)
+
 /** Keeps "--keyboard" at the height that the keyboard takes from the page. */
 export function watchKeyboard() {
   const view = window.visualViewport

@@ -50,7 +50,7 @@
 
   const STORAGE_KEY = 'sandbox:apple'
   /** Bought, and not yet finished by the app. @returns {import('../../shell/container').AppleTransaction[]} */
-  const open = () => JSON.parse(localStorage.getItem(STORAGE_KEY) ?? '[]')
+  const unfinished = () => JSON.parse(localStorage.getItem(STORAGE_KEY) ?? '[]')
   /** @param {unknown[]} transactions */
   const keep = transactions => localStorage.setItem(STORAGE_KEY, JSON.stringify(transactions))
 
@@ -74,13 +74,7 @@
           .then(({ choose }) => choose({ title: '打开Dorwane', text: link, confirm: '打开' }))
           .catch(() => {}),
     },
-    alipay: {
-      pay: order => pay(order, '支付宝'),
-      async authorise() {
-        await (await screen()).choose({ title: '支付宝授权', text: 'Veltorix 申请绑定你的支付宝账号', confirm: '同意' })
-        return { authCode: crypto.randomUUID() }
-      },
-    },
+    alipay: { pay: order => pay(order, '支付宝') },
     update: {
       installPackage: async () => (await screen()).choose({ title: '应用商店', text: 'Veltorix', confirm: '更新' }),
       installResources: () => new Promise(done => setTimeout(done, 1000)),
@@ -93,17 +87,30 @@
           const { coins } = await request(`apple/${productid}`)
           await (await screen()).choose({ title: 'App Store', text: `${coins} V币`, confirm: '购买', fail })
           const transaction = await request(`apple/${productid}`, 'POST')
-          keep([...open(), transaction])
+          keep([...unfinished(), transaction])
           return transaction
         },
-        restore: async () => open(),
-        finish: async done => keep(open().filter(one => one.transactionIdentifier !== done.transactionIdentifier)),
+        restore: async () => unfinished(),
+        finish: async done =>
+          keep(unfinished().filter(one => one.transactionIdentifier !== done.transactionIdentifier)),
       },
     },
   }
 
   const phone = (window.phoneContainer ??= {})
   phone.plugins = { ...plugins, ...phone.plugins }
+
+  /** Alipay's app opens the authorisation page, which returns to our own page with a code. */
+  phone.openApp ??= async url => {
+    const page = new URL(url).searchParams.get('url')
+    const landing = page && new URL(page).searchParams.get('redirect_uri')
+    if (!landing) return false
+    void screen()
+      .then(({ choose }) => choose({ title: '支付宝授权', text: 'Veltorix 申请绑定你的支付宝账号', confirm: '同意' }))
+      .then(() => open(`${landing}&auth_code=${crypto.randomUUID()}`))
+      .catch(() => {})
+    return true
+  }
 
   // A response that sent an SMS code carries its text in a header.
   const nativeFetch = window.fetch

@@ -17,7 +17,10 @@ export interface Config {
   shareLogo: string
   /** The host of the official account's articles. */
   articleHost: string
+  /** The mobile web site that other apps return to. */
   bzgwUrl: string
+  /** Alipay's host for authorisations. */
+  aliAuthUrl: string
   servicePayBackUrl: string
   /** The national registry where this site is filed. */
   icpUrl: string
@@ -65,6 +68,7 @@ const defaults: Config = {
   shareLogo: '',
   articleHost: 'mp.weixin.qq.com',
   bzgwUrl: '',
+  aliAuthUrl: '',
   servicePayBackUrl: '',
   icpUrl: 'https://beian.miit.gov.cn/',
   webBridgeHosts: [],

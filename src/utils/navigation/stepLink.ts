@@ -14,6 +14,7 @@ const STEP_PAGES: string[] = [
   '/pagesMy/setting/originaCodeValidate',
   '/pagesMy/setting/changePhone',
   '/pagesMy/setting/changePhoneCode',
+  '/pagesMy/destroy/codeVerification',
 ] satisfies PagePath[]
 
 function isStep(url: string) {

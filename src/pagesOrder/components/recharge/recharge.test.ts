@@ -64,7 +64,7 @@ describe('a payment through a channel', () => {
       calls.push(name)
       return { data: await data[name] }
     }) as never)
-    providePlugin('alipay', { pay: vi.fn(async () => {}), authorise: vi.fn() })
+    providePlugin('alipay', { pay: vi.fn(async () => {}) })
     const returnToCaller = vi.fn()
     const { result } = await inScope(() => useChannelRecharge({ refreshBalance() {}, paid() {}, returnToCaller }))
     return {

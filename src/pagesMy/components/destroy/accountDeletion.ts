@@ -1,0 +1,27 @@
+import { useAppStore } from '@/store'
+import { http } from '@/utils/network/http'
+import { session } from '@/utils/session/session'
+
+const quiet = { showToast: false }
+
+let isDeleted = false
+
+/** Sends a code to the account's own phone, whose number has to be typed. */
+export const sendDeletionCode = (tel: string) => http.get('/accountCancellation/sendCancellationSms', { tel }, quiet)
+
+export async function deleteAccount() {
+  await http.post('/accountCancellation/cancellation', undefined, quiet)
+  isDeleted = true
+}
+
+/** Ends the login of an account that was deleted a moment ago. False if there was no deletion: anybody can write a link. */
+export function leaveDeletedAccount(): boolean {
+  if (!isDeleted) return false
+  isDeleted = false
+  useAppStore().forgetDefaultGame()
+  session.clearTicket()
+  return true
+}
+
+/** "138****0001": an account may be named by its phone number. */
+export const maskPhone = (name = '') => name.replace(/(\d{3})\d{4}(\d{4})/, '$1****$2')

@@ -1,0 +1,104 @@
+import type { Sandbox } from '../../sandbox/app'
+import { expect, test } from '../login/fixtures'
+import { button, dialogWith, setVisibility } from '../steps'
+
+const TEL = '13800000007'
+const NEW_TEL = '13911112222'
+
+/** The next request to this path fails in a way that the app reports. */
+const failOnce = (sandbox: Sandbox, path: string) =>
+  sandbox.faults.add({ path, body: { code: 'error', message: '系统繁忙' }, times: 1 })
+
+function expectNoSecrets({ reports, sms }: Sandbox) {
+  const text = JSON.stringify([reports.errors, reports.pageViews])
+  expect(text).toContain('系统繁忙')
+  for (const tel of [TEL, NEW_TEL]) {
+    expect(text).not.toContain(tel)
+    expect(text).not.toContain(`"${sms.codeFor(tel)}"`)
+  }
+  expect(text).not.toMatch(/(token|sid)=\w/i)
+}
+
+test('link the club and Alipay, change the phone, and log in with the new one', async ({
+  page,
+  context,
+  top,
+  tap,
+  open,
+  loginAs,
+  typeCode,
+  typePassword,
+  sandbox,
+  expectProblem,
+}) => {
+  await loginAs('风见')
+  await open('/pagesMy/setting/accountSecurity')
+  await button(top, '绑定Dorwane 去绑定').tap()
+  await page.getByRole('button', { name: '新来的' }).tap()
+  await expect(button(top, '绑定Dorwane 已绑定')).toBeVisible()
+
+  await button(top, '绑定支付宝 去绑定').tap()
+  const [alipay] = await Promise.all([
+    context.waitForEvent('page'),
+    page.getByRole('button', { name: '同意', exact: true }).tap(),
+  ])
+  await expect(alipay.getByText('绑定成功,请返回APP操作~')).toBeVisible()
+  await alipay.close()
+  await setVisibility(page, 'hidden')
+  await setVisibility(page, 'visible')
+  await expect(button(top, '绑定支付宝 已绑定')).toBeDisabled()
+
+  await button(top, `绑定手机号 ${TEL}`).tap()
+  await tap('发送验证码')
+  await typeCode({ tel: TEL })
+  await expect(button(top, '下一步')).toBeVisible()
+  await top.getByRole('textbox', { name: '手机号码' }).fill(NEW_TEL)
+  await tap('下一步')
+  failOnce(sandbox, 'bindNewPhone')
+  await typeCode({ tel: NEW_TEL })
+  await expectProblem(/系统繁忙/)
+  await typeCode({ tel: NEW_TEL })
+  await expect(button(top, `绑定手机号 ${NEW_TEL}`)).toBeVisible()
+
+  await page.evaluate(() => localStorage.clear())
+  await open('/pagesPassport/passwordLogin')
+  await top.getByRole('textbox', { name: '手机号码' }).fill(NEW_TEL)
+  await typePassword()
+  await tap('登录')
+  await expect(top).toHaveAttribute('data-page', 'pages/mine/mine')
+  expectNoSecrets(sandbox)
+})
+
+test('an account with an open order stays; one without is deleted', async ({
+  page,
+  top,
+  tap,
+  open,
+  loginAs,
+  secondUser,
+  typeCode,
+  sandbox,
+  expectProblem,
+}) => {
+  const other = await secondUser('阿柚')
+  await other.open('/pagesMy/destroy/index')
+  await expect(button(other.top, /有进行中的服务订单/)).toBeVisible()
+  await expect(button(other.top, '下一步')).toBeHidden()
+
+  await loginAs('风见')
+  await open('/pagesMy/destroy/index')
+  await tap('下一步')
+  await top.getByRole('textbox', { name: '手机号码' }).fill(TEL)
+  await tap('发送验证码')
+  await typeCode({ tel: TEL })
+  failOnce(sandbox, 'accountCancellation/cancellation')
+  const confirm = button(dialogWith(page, '是否确认注销账号，注销后无法撤回'), '确认')
+  await confirm.tap()
+  await expectProblem(/系统繁忙/)
+  await confirm.tap()
+  await expect(top.getByText('注销成功')).toBeVisible()
+  expect(await page.evaluate(() => localStorage.getItem('USER_TOKEN'))).toBeNull()
+  await tap('我知道了')
+  await expect(top).toHaveAttribute('data-page', 'pagesPassport/index')
+  expectNoSecrets(sandbox)
+})
