@@ -42,7 +42,7 @@ it('unbinding needs the proof of the own phone, once', async () => {
 
 it('a pay password is six digits typed twice; replacing it takes the ID number too', async () => {
   const { api, sms, world, read } = openAccount()
-  const { idCardNo } = legalIdentityOf(world.gamerByTel(TEL)!.gamerId)
+  const { idCardNo } = legalIdentityOf(world.accounts, world.gamerByTel(TEL)!.gamerId)
   async function save(path: 'create' | 'update', changes: object = {}) {
     const { data: smsToken = '' } = await api.get('/payPwd/sendPayPwdSms')
     const form = { smsToken, smsCode: sms.codeFor(TEL)!, pwd: '123456', pwdTwo: '123456', newPwd: '123456', idCard: '' }

@@ -128,10 +128,6 @@ export const useAppStore = defineStore('app', {
       this.defaultGame = game
       storage.set(DEFAULT_GAME, game)
     },
-    forgetDefaultGame() {
-      this.defaultGame = null
-      storage.remove(DEFAULT_GAME)
-    },
 
     async getRedNum(options?: CallOptions): Promise<void> {
       const { generation } = session

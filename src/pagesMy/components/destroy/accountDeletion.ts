@@ -1,4 +1,3 @@
-import { useAppStore } from '@/store'
 import { http } from '@/utils/network/http'
 import { session } from '@/utils/session/session'
 
@@ -18,7 +17,6 @@ export async function deleteAccount() {
 export function leaveDeletedAccount(): boolean {
   if (!isDeleted) return false
   isDeleted = false
-  useAppStore().forgetDefaultGame()
   session.clearTicket()
   return true
 }
