@@ -88,6 +88,9 @@ const app = {
   'empty_notdata.png': scene('puzzled', 'package'),
   'group/not_data.png': scene('puzzled', 'chats-circle'),
   'empty_unlogin.png': scene('happy', 'user-circle-plus'),
+  'destroy_account_warn.png': scene('puzzled', 'warning'),
+  'destroy_account_error.png': scene('sad', 'receipt'),
+  'destroy_account_success.png': scene('happy', 'check-circle'),
   'guide/sex_m.png': svg(
     200,
     200,
