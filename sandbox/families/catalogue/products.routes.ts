@@ -1,31 +1,18 @@
-import type { StdsrvProductApi, StdsrvProductItem, StdsrvProductQuery } from '../../../src/api/stdsrvProduct'
+import type { StdsrvProductApi, StdsrvProductQuery } from '../../../src/api/stdsrvProduct'
 import type { Input } from '../../input'
-import type { Product, ProductSku } from '../../market/catalogue'
-import { bestStandardCoupon, standardGoods } from '../../market/catalogue/discounts'
+import type { Product } from '../../market/catalogue'
+import { standardGoods } from '../../market/catalogue/discounts'
 import { ensure } from '../../market/catalogue/texts'
 import { applies, savingOf, type CouponOffer } from '../../market/coupons'
-import { cheapest, toCoins, type Cents } from '../../market/money'
+import { cheapest, toCoins } from '../../market/money'
 import { paged } from '../../paging'
 import { serve } from '../../routes'
 import { contains, matches } from '../../search'
-import type { Gamer } from '../../world'
 import { couponScoped, priceFilter, scopingCoupon } from './filters'
-
-/** A product with the SKU whose price it advertises. */
-interface Offer {
-  product: Product
-  sku: ProductSku
-  /** After the coupon. */
-  price: Cents
-}
+import { bestOffer, offerItem, type Offer } from './productOffers'
 
 export default serve<StdsrvProductApi>(({ world }) => {
-  const { catalogue, coupons, gamers } = world
-
-  function bestOffer(product: Product, me?: Gamer): Offer {
-    const sku = cheapest(product.skus)!
-    return { product, sku, price: sku.price - (bestStandardCoupon(coupons, me?.gamerId, product, sku)?.saving ?? 0) }
-  }
+  const { catalogue, gamers } = world
 
   function offerWith(coupon: CouponOffer, product: Product): Offer | undefined {
     const sku = cheapest(
@@ -33,20 +20,6 @@ export default serve<StdsrvProductApi>(({ world }) => {
     )
     return sku && { product, sku, price: sku.price - savingOf(coupon, sku.price) }
   }
-
-  const toItem = ({ product, sku, price }: Offer): StdsrvProductItem => ({
-    productId: product.productId,
-    name: product.name,
-    faceImg: product.faceImg,
-    summary: product.summary,
-    tagList: product.tags,
-    onlineStatus: catalogue.sellersOfProduct(product.productId).length ? 'ON' : 'OFF',
-    minPrice: toCoins(sku.price),
-    minPriceSkuName: sku.name,
-    memberPrice: sku.memberPrice && toCoins(sku.memberPrice),
-    hasCoupon: price < sku.price,
-    afterCouponPrice: price < sku.price ? toCoins(price) : null,
-  })
 
   function list(input: Input<StdsrvProductQuery>, offerOf: (product: Product) => Offer | undefined) {
     const isInBand = priceFilter(input.text('price'))
@@ -62,7 +35,12 @@ export default serve<StdsrvProductApi>(({ world }) => {
       .flatMap(product => offerOf(product) ?? [])
       .filter(({ price }) => isInBand(price))
       .sort((a, b) => direction * (a.price - b.price))
-    return paged(input, offers, ({ product }) => product.productId, toItem)
+    return paged(
+      input,
+      offers,
+      ({ product }) => product.productId,
+      offer => offerItem(world, offer),
+    )
   }
 
   return {
@@ -70,7 +48,7 @@ export default serve<StdsrvProductApi>(({ world }) => {
       public: ({ input }) => catalogue.zones.filter(({ gameId }) => matches(input.text('gameId'), gameId)),
     },
     'POST /stdsrv/product/pagedQuerySrvProduct': {
-      public: ({ me, input }) => list(input, product => bestOffer(product, me)),
+      public: ({ me, input }) => list(input, product => bestOffer(world, product, me)),
     },
     'POST /stdsrv/product/pagedQuerySrvProductByCouponId': {
       public: ({ input }) => {
@@ -82,7 +60,7 @@ export default serve<StdsrvProductApi>(({ world }) => {
       public: ({ me, input }) => {
         const product = catalogue.mustProduct(input.text('productId'))
         return {
-          ...toItem(bestOffer(product, me)),
+          ...offerItem(world, bestOffer(world, product, me)),
           nickName: gamers.get(product.sellerId ?? '')?.nickName,
           intro: product.intro,
           carouselImgs: product.carouselImgs.join(),

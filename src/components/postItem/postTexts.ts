@@ -9,6 +9,16 @@ export const typeLabels: Partial<Record<PostRecord['dataType'], string>> = {
   game_comment: '发布点评',
 }
 
+/** A search result's text without its highlights. */
+const plainText = (html = '') => new DOMParser().parseFromString(html, 'text/html').body.textContent
+
+/** The post behind a search result, for whatever leaves its card. */
+export const withoutHighlights = (post: PostRecord): PostRecord => ({
+  ...post,
+  title: plainText(post.title),
+  summary: plainText(post.summary),
+})
+
 export interface TextRun {
   text: string
   isTopic: boolean

@@ -1,0 +1,22 @@
+import type { GlobalSearchReply, SearchType } from '@/api/search'
+import { markRead } from '@/components/order/readTime'
+import { http } from '@/utils/network/http'
+import { requireData } from '@/utils/network/requireData'
+
+const PAGE_SIZE = 10
+
+const listNames = {
+  game: 'gameList',
+  post: 'postList',
+  srvproduct: 'srvProductList',
+  quest: 'questList',
+  gamer: 'gamerList',
+} as const satisfies Record<SearchType, keyof GlobalSearchReply>
+
+export type Hit<Type extends SearchType> = NonNullable<GlobalSearchReply[(typeof listNames)[Type]]>[number]
+
+/** One page of hits. The server decides on its size, so a short one is the last. */
+export async function searchPage<Type extends SearchType>(type: Type, keyword: string, pageNum: number) {
+  const { data } = await http.post('/search/globalSearch', { pageNum, keyword, type }).then(requireData)
+  return markRead({ data: data![listNames[type]] as Hit<Type>[] | undefined, pageSize: PAGE_SIZE })
+}
