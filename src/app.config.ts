@@ -164,7 +164,7 @@ export const pageTable = {
   '/pagesOrder/butlers': page('服务管家'),
   '/pagesOrder/shopOrderIndex': page('商城订单'),
   '/pagesOrder/shopOrderDetail': page('订单详情'),
-  '/pagesOrder/shopOrderCreate': page('确认订单'),
+  '/pagesOrder/shopOrderCreate': page('创建订单'),
   '/pagesOrder/shopOrderPaySuccess': page('支付结果'),
   '/pagesOrder/benefitCardOrderCreate': page('确认订单'),
   '/pagesOrder/benefitCard/paySuccess': page('支付结果'),

@@ -31,6 +31,14 @@ test('a player chooses a game role, finds a product and takes three of a size to
   await tapTwice(button(sheet, '立即购买'))
   await expect(page).toHaveURL(/shopOrderCreate/)
   expect(JSON.parse(new URL(page.url()).searchParams.get('products')!)).toEqual([{ skuId: '10010401', quantity: 3 }])
+
+  const stepper = top.getByRole('group', { name: '星穹旅团 主题T恤的数量' })
+  await expect(top.getByText('实付：¥274.72')).toBeVisible()
+  await stepper.getByRole('spinbutton').fill('21')
+  await expect(page.getByText('库存不足，仅剩20件')).toBeVisible()
+  await expect(stepper.getByRole('spinbutton')).toHaveValue('3')
+  await expect(button(top, '立即支付')).toBeEnabled()
+
   await page.goBack()
   await expect(button(top, /已选\s*曜石黑,M/)).toBeVisible()
 })

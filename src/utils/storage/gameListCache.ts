@@ -1,6 +1,7 @@
 import { storage } from '@shell/storage'
 import type { GameInfo, SwitchGameList } from '@/api/game'
 import { http } from '@/utils/network/http'
+import { sameId } from '@/utils/sameId'
 import { isOffline } from '../network/readError'
 
 const SWITCH_LIST = 'data_cache:game:switch_game_list'
@@ -25,6 +26,13 @@ export const gameListCache = {
       return false
     }
   },
+  /** One game of the library. */
+  syncGame: (gameId: string, onGame: (game: GameInfo) => void) =>
+    gameListCache.syncSwitchGameList(({ groupedLibGames }) => {
+      const games = groupedLibGames.flatMap(({ libraryGames }) => libraryGames)
+      const found = games.find(game => sameId(game.gameId, gameId))
+      if (found) onGame(found)
+    }),
   saveRecommendGameList: (list: GameInfo[]) => storage.set(RECOMMEND_LIST, list),
   syncRecommendGameList: (onList: (list: GameInfo[]) => void) => onList(storage.get<GameInfo[]>(RECOMMEND_LIST) ?? []),
 }
