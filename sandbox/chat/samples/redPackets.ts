@@ -1,6 +1,7 @@
 import { DAY, HOUR, MINUTE } from '../../clock'
 import { COIN_PACKET, type PacketOrder } from '../../families/redPacket/redPackets.area'
 import { toCents } from '../../market/money'
+import { totalOf } from '../../market/shares'
 import type { World } from '../../world'
 import { people, type Gamer } from '../../world/people'
 import { picture } from '../../world/random'
@@ -23,18 +24,16 @@ export function sendRedPackets({ redPackets, chat, clock, ledger }: World, me: G
     Gamer,
   ]
 
-  /** The platform pays, so that no balance depends on it. */
+  /** What was taken is in the seeded balances already; the platform pays for the rest. */
   function send(ago: number, sender: Gamer, { coins, takers = [], ...packet }: Packet) {
     clock.past(ago, () => {
-      const { currency = 'V', quantity = 1 } = packet
-      const amount = toCents(coins)
-      const order = { currency, type: 'GR', senderId: sender.gamerId, quantity, amount, ...packet } as const
-      const hold = currency === 'V' ? ledger.sponsor(amount, COIN_PACKET) : undefined
-      const sent = redPackets.send(order, redPackets.newId(), hold)
+      const defaults = { currency: 'V', type: 'GR', quantity: 1, senderId: sender.gamerId } as const
+      const sent = redPackets.send({ ...defaults, ...packet, amount: toCents(coins) }, redPackets.newId())
       for (const { gamerId } of takers) {
         clock.advance(MINUTE)
         redPackets.take(sent, gamerId)
       }
+      if (sent.currency === 'V') sent.hold = ledger.sponsor(totalOf(sent.shares), COIN_PACKET)
     })
   }
   const to = ({ gamerId: receiverId }: Gamer) => ({ receiverId })
