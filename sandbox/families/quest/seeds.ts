@@ -220,7 +220,7 @@ const claimed: Line[] = [
     isInOrder: true,
     endsIn: 5 * DAY,
     phases: [
-      { name: '启航', rewards: [rewards.experience(50)], items: [text('写下第一篇日志', '从哪里出发，遇到了谁。')] },
+      { name: '启航', rewards: [rewards.points], items: [text('写下第一篇日志', '从哪里出发，遇到了谁。')] },
       {
         name: '远航',
         rewards: [rewards.coins(10), rewards.experience(100)],
@@ -234,7 +234,7 @@ const claimed: Line[] = [
     gameId: '1003',
     categoryId: '1',
     title: '跑完一圈没有碰撞的比赛',
-    rewards: [rewards.cash(5), rewards.merchandise],
+    rewards: [rewards.cash(5), rewards.experience(50), rewards.merchandise],
   },
   // 4013
   { gameId: '1001', categoryId: '2', title: '一周内集齐十张唱片', rewards: [rewards.frame], endsIn: -DAY },
