@@ -6,10 +6,10 @@ import type { Gamer, World } from '../../world'
 import { levelAt, LEVELS, rankOf } from './levels'
 import { defaultRoleOf } from './roles'
 
-/** "VIP": one a month for each of the V levels reached. "LOGIN": one for each day of a series. "LEVEL": one for ever. */
+/** "EXCLUSIVE": one a month for each of the V levels reached. "LOGIN": one for each day of a series. "LEVEL": one for ever. */
 interface Giftbag {
   giftbagId: string
-  kind: 'VIP' | 'LOGIN' | 'LEVEL'
+  kind: 'EXCLUSIVE' | 'LOGIN' | 'LEVEL'
   gameId: string
   name: string
   /** In whole yuan. */
@@ -44,9 +44,9 @@ const giftbags: Giftbag[] = GIFT_GAMES.flatMap(gameId => {
     gameId,
     ...rest,
   })
-  const ofLevel = (kind: 'VIP' | 'LEVEL', level: MvLevelCode) => {
+  const ofLevel = (kind: 'EXCLUSIVE' | 'LEVEL', level: MvLevelCode) => {
     const rank = rankOf(level)
-    const name = kind === 'VIP' ? `${level}礼包` : `${level}升级礼包`
+    const name = kind === 'EXCLUSIVE' ? `${level}礼包` : `${level}升级礼包`
     return bag(`${kind}-${level}`, {
       kind,
       level,
@@ -56,7 +56,7 @@ const giftbags: Giftbag[] = GIFT_GAMES.flatMap(gameId => {
     })
   }
   return [
-    ...LEVELS.filter(level => level.startsWith('V')).map(level => ofLevel('VIP', level)),
+    ...LEVELS.filter(level => level.startsWith('V')).map(level => ofLevel('EXCLUSIVE', level)),
     ...Array.from({ length: gameId === NO_LOGIN_SERIES ? 0 : SERIES }, (_, i) =>
       bag(`LOGIN-${i + 1}`, {
         kind: 'LOGIN',
@@ -91,7 +91,7 @@ const isReached = (world: World, gamerId: string, { level, day }: Giftbag) =>
   level ? rankOf(level) <= rankOf(levelAt(growthOf(world, gamerId))) : day! <= loginDaysOf(world, gamerId)
 
 function isClaimed({ members, clock }: World, gamerId: string, { giftbagId, kind }: Giftbag) {
-  const isInForce = (at: number) => kind !== 'VIP' || formatMonth(at) === formatMonth(clock.now())
+  const isInForce = (at: number) => kind !== 'EXCLUSIVE' || formatMonth(at) === formatMonth(clock.now())
   return members.claims.some(one => one.gamerId === gamerId && one.giftbagId === giftbagId && isInForce(one.at))
 }
 
@@ -112,7 +112,7 @@ export function giftbagsOf(world: World, gamerId: string, gameId: string) {
     giftbags
       .filter(bag => bag.gameId === gameId && bag.kind === kind && (kind === 'LOGIN' || isReached(world, gamerId, bag)))
       .map(bag => toGiftbag(world, gamerId, bag))
-  return { exclusiveGiftbags: ofKind('VIP'), login: ofKind('LOGIN'), levelGiftbags: ofKind('LEVEL') }
+  return { exclusiveGiftbags: ofKind('EXCLUSIVE'), login: ofKind('LOGIN'), levelGiftbags: ofKind('LEVEL') }
 }
 
 const findGiftbag = (giftbagId: string) => giftbags.find(bag => bag.giftbagId === giftbagId)

@@ -66,7 +66,10 @@ export default defineArea('members', ({ clock }) => {
     growthOf: gamerId => (growth.get(gamerId) ?? []).reduce((sum, { value }) => sum + value, 0),
     claims: [
       ...[2, 1].map(day => claimed(`1001-LOGIN-${day}`, 5 - day)),
-      ...[40, 70, 100, 130, 160, 190].flatMap(ago => [claimed('1001-VIP-V2', ago), claimed('1002-VIP-V1', ago + 3)]),
+      ...[40, 70, 100, 130, 160, 190].flatMap(ago => [
+        claimed('1001-EXCLUSIVE-V2', ago),
+        claimed('1002-EXCLUSIVE-V1', ago + 3),
+      ]),
       claimed('1001-LEVEL-M1', 230),
       claimed('1001-LEVEL-M2', 420),
     ],

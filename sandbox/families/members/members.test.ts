@@ -26,10 +26,10 @@ function open(gamerId = MEMBER) {
 it('a gift bag is claimed once, for a role, and shows in the record', async () => {
   const { claim, gifts, claims, chooseRole } = open()
   const before = (await claims()).claimNum!
-  expect(await claim('1001-VIP-V2')).toBe('giftbag.noRole')
+  expect(await claim('1001-EXCLUSIVE-V2')).toBe('giftbag.noRole')
   expect([await chooseRole('somebody'), await chooseRole()]).toEqual(['data_not_found', 'succ'])
-  expect([await claim('1001-VIP-V2'), await claim('1001-VIP-V2')]).toEqual(['succ', 'giftbag.claimed'])
-  expect([await claim('1001-VIP-V3'), await claim('nothing')]).toEqual(['giftbag.notReached', 'data_not_found'])
+  expect([await claim('1001-EXCLUSIVE-V2'), await claim('1001-EXCLUSIVE-V2')]).toEqual(['succ', 'giftbag.claimed'])
+  expect([await claim('1001-EXCLUSIVE-V3'), await claim('nothing')]).toEqual(['giftbag.notReached', 'data_not_found'])
 
   const { exclusiveGiftbags, games } = await gifts()
   expect(exclusiveGiftbags!.map(({ giftbagName, isClaim }) => [giftbagName, isClaim])).toEqual([
