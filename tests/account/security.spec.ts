@@ -19,18 +19,7 @@ function expectNoSecrets({ reports, sms }: Sandbox) {
   expect(text).not.toMatch(/(token|sid)=\w/i)
 }
 
-test('link the club and Alipay, change the phone, and log in with the new one', async ({
-  page,
-  context,
-  top,
-  tap,
-  open,
-  loginAs,
-  typeCode,
-  typePassword,
-  sandbox,
-  expectProblem,
-}) => {
+test('link the club and Alipay', async ({ page, context, top, open, loginAs }) => {
   await loginAs('风见')
   await open('/pagesMy/setting/accountSecurity')
   await button(top, '绑定Dorwane 去绑定').tap()
@@ -47,7 +36,21 @@ test('link the club and Alipay, change the phone, and log in with the new one', 
   await setVisibility(page, 'hidden')
   await setVisibility(page, 'visible')
   await expect(button(top, '绑定支付宝 已绑定')).toBeDisabled()
+})
 
+test('change the phone, and log in with the new one', async ({
+  page,
+  top,
+  tap,
+  open,
+  loginAs,
+  typeCode,
+  typePassword,
+  sandbox,
+  expectProblem,
+}) => {
+  await loginAs('风见')
+  await open('/pagesMy/setting/accountSecurity')
   await button(top, `绑定手机号 ${TEL}`).tap()
   await tap('发送验证码')
   await typeCode({ tel: TEL })
