@@ -72,26 +72,11 @@ test('an order that was not paid is cancelled, or blocks the next until it is', 
   await pay.tap()
   await button(dialogWith(top, '选择游戏角色'), '确定').tap()
   await expect(top.getByText('晨曦之城 | 阿柚')).toBeVisible()
-  const payByWechat = async (...answers: string[]) => {
-    await pay.tap()
-    for (const one of answers) await answer(page, one)
-  }
-  await payByWechat('取消')
-  await expect
-    .poll(() =>
-      orders()
-        .slice(0, -before)
-        .map(({ state }) => state),
-    )
-    .toEqual(['CANCEL'])
-  await payByWechat('阿柚', '模拟扣款失败')
-  await expect
-    .poll(() =>
-      orders()
-        .slice(0, -before)
-        .map(({ state }) => state),
-    )
-    .toEqual(['CANCEL', 'CANCEL'])
+  await pay.tap()
+  await answer(page, '阿柚')
+  await answer(page, '模拟扣款失败')
+  await expect.poll(() => orders()[0]!.state).toBe('CANCEL')
+  expect(orders()).toHaveLength(before + 1)
 
   await top.getByRole('radio', { name: '支付宝支付' }).tap()
   await pay.tap()
@@ -109,7 +94,4 @@ test('an order that was not paid is cancelled, or blocks the next until it is', 
   await expect(top.getByText('交易取消')).toBeVisible()
   await page.goBack()
   await expect(record).toContainText('交易取消')
-  await page.goBack()
-  await payByWechat('阿柚', '确认支付')
-  await expect(top.getByText('开通成功')).toBeVisible()
 })

@@ -82,6 +82,14 @@ describe('paying', () => {
     expect(action.busy).toBe(false)
   })
 
+  it('leads to the result once WeChat reports a payment', async () => {
+    providePlugin('wechat', wechat)
+    const { pay, paid } = await setup()
+    void pay({ payType: 'WX', order: async () => '7' })
+    await pass(100)
+    expect([openUrls().at(-1), vi.mocked(paid.cancelPay).mock.calls]).toEqual(['/above?result=7', []])
+  })
+
   it("returns from Alipay's page to the result, whatever happened there", async () => {
     const navigate = vi.spyOn(router, 'navigateTo').mockImplementation(() => void navigateTo({ url: '/above' }))
     const { pay } = await setup()
