@@ -31,6 +31,7 @@ import { members } from './members.mjs'
 import { inboxPictures, messagePictures } from './messages.mjs'
 import { mine } from './mine.mjs'
 import { publishing } from './publishing.mjs'
+import { questScene, rewardPlate } from './quests.mjs'
 import { redPacketPictures } from './redPackets.mjs'
 import { services } from './services.mjs'
 
@@ -113,6 +114,9 @@ const app = {
   'upImage2.png': bare('camera-plus', 64, FAINT),
   'upVideo.png': addTile('video-camera'),
   'up-video.png': svg(200, 200, box(0, 0, 200, 200, 16, INK), icon('play-circle-fill', 100, 100, 72, '#fff')),
+  'upFile.png': addTile('file-plus'),
+  'up-file.png': svg(200, 200, box(0, 0, 200, 200, 16, INK), icon('file-text-fill', 100, 84, 76, '#fff')),
+  'icoplate.png': rewardPlate,
 
   ...services,
   ...mine,
@@ -359,6 +363,7 @@ const pictures = {
       Object.entries(parts).map(([part, picture]) => [`pagesHome/static/images/${type}-${part}.png`, picture]),
     ),
   ),
+  'pagesTask/static/images/detail_bg.png': questScene,
   ...Object.fromEntries(Object.entries(members).map(([name, picture]) => [`pagesMvMember/static/${name}`, picture])),
   'pagesMvMember/static/bind-succ.png': svg(
     750,
