@@ -34,6 +34,7 @@ import { publishing } from './publishing.mjs'
 import { questScene, rewardPlate } from './quests.mjs'
 import { redPacketPictures } from './redPackets.mjs'
 import { services } from './services.mjs'
+import { shop } from './shop.mjs'
 
 const round = (name, background = '#F7F8FA', fill) =>
   svg(96, 96, circle(48, 48, 48, background), fill ? icon(name, 48, 48, 52, fill) : duo(name, 48, 48, 52))
@@ -205,6 +206,7 @@ const app = {
     icon('x', 30, 30, 30, '#fff'),
   ),
   'game-post/topic-hot.png': bare('trend-up-bold', 24, '#ED545F'),
+  'shop/baozhang.png': bare('shield-check-fill', 40, '#FF9723'),
   'club/huo.png': svg(36, 36, duo('fire', 18, 18, 36, '#FF9723', '#ED545F')),
   'commu/add-comm.png': svg(96, 96, duo('plus', 48, 48, 52)),
   'commu/disc-comm.png': svg(96, 96, duo('squares-four', 48, 48, 52)),
@@ -365,6 +367,7 @@ const pictures = {
   ),
   'pagesTask/static/images/detail_bg.png': questScene,
   ...Object.fromEntries(Object.entries(members).map(([name, picture]) => [`pagesMvMember/static/${name}`, picture])),
+  ...Object.fromEntries(Object.entries(shop).map(([name, picture]) => [`pagesShop/static/${name}`, picture])),
   'pagesMvMember/static/bind-succ.png': svg(
     750,
     560,
