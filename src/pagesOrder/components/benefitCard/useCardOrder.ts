@@ -35,10 +35,7 @@ export function useCardOrder({ gameId = '', cardId, cardTierId }: Query) {
     view.showDialog({ content: '页面信息有误，请返回重试', confirmText: '返回', success: () => router.goBack() })
   }
   const getMvUserDefaultInfo = () =>
-    gameListCache.syncSwitchGameList(({ groupedLibGames }) => {
-      const found = groupedLibGames.flatMap(group => group.libraryGames).find(one => sameId(one.gameId, gameId))
-      if (found) game.value = { gameLogo: found.logo, gameName: found.name }
-    })
+    gameListCache.syncGame(gameId, ({ logo, name }) => (game.value = { gameLogo: logo, gameName: name }))
 
   return { cards, card, tier, role, chosen }
 }
