@@ -162,7 +162,7 @@ export const pageTable = {
   '/pagesOrder/customUserOrderDetail': page('订单详情'),
   '/pagesOrder/walletRecharge': page('V币充值'),
   '/pagesOrder/butlers': page('服务管家'),
-  '/pagesOrder/shopOrderIndex': page('商城订单'),
+  '/pagesOrder/shopOrderIndex': page('订单列表'),
   '/pagesOrder/shopOrderDetail': page('订单详情'),
   '/pagesOrder/shopOrderCreate': page('创建订单'),
   '/pagesOrder/shopOrderPaySuccess': page('支付结果'),

@@ -43,6 +43,8 @@ export function createChannelOrders<Goods>(clock: Clock, { payWithin, paid }: Ru
   }
 
   return {
+    mustBeUnpaid,
+    all: all as readonly Order[],
     find: (orderId: string) => all.find(order => order.orderId === orderId),
     mustOwn: (gamerId: string, orderId: string) =>
       mustExist(

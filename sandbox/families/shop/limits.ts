@@ -9,14 +9,25 @@ const weekOf = (time: number) => formatDate(time - ((new Date(time).getDay() + 6
 /** What counts against a limit: everything bought in the same period. */
 const periodOf = { ONCE: undefined, ACCOUNT: () => '', MONTH: formatMonth, WEEK: weekOf }
 
+/**
+ * What has been bought, is being paid, or is kept for somebody else who has yet to pay. Without the buyer's own unpaid
+ * orders, because the next order replaces them.
+ */
+export const takenLines = ({ shop }: World, buyerId?: string) =>
+  shop.orders.all
+    .filter(
+      ({ state, gamerId }) => state === 'PAID' || state === 'PAYING' || (state === 'WAIT_PAY' && gamerId !== buyerId),
+    )
+    .flatMap(({ gamerId, createdAt, lines }) => lines.map(line => ({ ...line, gamerId, createdAt })))
+
 /** How many more of a product this account may buy. */
-export function availableBuyNum({ shop, clock }: World, { productId, limit }: Product, gamerId?: string): number {
+export function availableBuyNum(world: World, { productId, limit }: Product, gamerId?: string): number {
   if (!limit) return 0
   const period = periodOf[limit.strategy]
   if (!period) return limit.num
-  const now = period(clock.now())
-  const counted = shop.purchases.filter(
-    one => one.gamerId === gamerId && one.productId === productId && period(one.at) === now,
+  const now = period(world.clock.now())
+  const counted = takenLines(world, gamerId).filter(
+    line => line.gamerId === gamerId && line.product.productId === productId && period(line.createdAt) === now,
   )
   return Math.max(
     0,

@@ -1,30 +1,24 @@
 import type { ShopOrderPriceCalc, ShopOrderPriceItem, ShopOrderProduct } from '../../../src/api/shopOrder'
 import type { Input } from '../../input'
-import { formatCents, percentOf, toCents, type Cents } from '../../market/money'
+import { formatCents, percentOf, toCents } from '../../market/money'
 import { mustExist, Refusal } from '../../reply'
 import type { Gamer, World } from '../../world'
 import { validHolding } from '../benefitCard/holdings'
-import { availableBuyNum } from './limits'
-import { skusOf } from './rows'
-import { faceOf, type Product } from './shop.area'
-
-/** One line of an order. */
-interface Line {
-  product: Product
-  skuId: string
-  spec: string
-  unitPrice: Cents
-  quantity: number
-}
+import { availableBuyNum, takenLines } from './limits'
+import type { OrderLine } from './orders'
+import { stockedSkus } from './rows'
+import { faceOf } from './shop.area'
 
 /** What a caller wants to buy. */
-export function mustOrderLines({ shop }: World, inputs: Input<ShopOrderProduct>[]): Line[] {
+export function mustOrderLines(world: World, me: Gamer, inputs: Input<ShopOrderProduct>[]): OrderLine[] {
   if (!inputs.length) throw new Refusal('param.error', '请选择商品')
+  if (new Set(inputs.map(input => input.text('skuId'))).size < inputs.length)
+    throw new Refusal('param.error', '商品重复，请修改购买数量')
   return inputs.map(input => {
     const skuId = input.must('skuId', '请选择商品')
-    const found = shop.products.flatMap(product =>
+    const found = world.shop.products.flatMap(product =>
       skuId.startsWith(product.productId)
-        ? skusOf(product).flatMap(sku => (sku.skuId === skuId ? { product, sku } : []))
+        ? stockedSkus(world, product, me.gamerId).flatMap(sku => (sku.skuId === skuId ? { product, sku } : []))
         : [],
     )
     const { product, sku } = mustExist(found[0], '商品不存在或已下架')
@@ -35,22 +29,26 @@ export function mustOrderLines({ shop }: World, inputs: Input<ShopOrderProduct>[
   })
 }
 
-const sumOf = (lines: Line[]) => lines.reduce((sum, { unitPrice, quantity }) => sum + unitPrice * quantity, 0)
+const sumOf = (lines: OrderLine[]) => lines.reduce((sum, { unitPrice, quantity }) => sum + unitPrice * quantity, 0)
 
 /** Holders of the game's benefit card get 5% off, orders from 100 yuan 10 yuan, and a first order 1 yuan. */
-export function priceOf(world: World, { gamerId }: Gamer, lines: Line[]) {
-  const hasCard = ({ product }: Line) =>
+export function priceOf(world: World, { gamerId }: Gamer, lines: OrderLine[]) {
+  const hasCard = ({ product }: OrderLine) =>
     world.benefitCards.cards.some(
       ({ cardId, gameId }) => gameId === product.gameId && validHolding(world, gamerId, cardId),
     )
   const total = sumOf(lines)
   const memberCard = percentOf(sumOf(lines.filter(hasCard)), 5)
   const campaign = total >= 10_000 ? 1000 : 0
-  const coupon = total > 200 && !world.shop.purchases.some(one => one.gamerId === gamerId) ? 100 : 0
+  const coupon = total > 200 && !takenLines(world, gamerId).some(line => line.gamerId === gamerId) ? 100 : 0
   return { memberCard, campaign, coupon, pay: total - memberCard - campaign - coupon }
 }
 
-const toItem = (world: World, me: Gamer, { product, skuId, spec, unitPrice, quantity }: Line): ShopOrderPriceItem => ({
+const toItem = (
+  world: World,
+  me: Gamer,
+  { product, skuId, spec, unitPrice, quantity }: OrderLine,
+): ShopOrderPriceItem => ({
   skuId,
   quantity,
   productId: product.productId,
@@ -68,7 +66,7 @@ const toItem = (world: World, me: Gamer, { product, skuId, spec, unitPrice, quan
   gameName: world.games.get(product.gameId)!.name,
 })
 
-export function toPriceCalc(world: World, me: Gamer, lines: Line[]): ShopOrderPriceCalc {
+export function toPriceCalc(world: World, me: Gamer, lines: OrderLine[]): ShopOrderPriceCalc {
   const { pay, memberCard, campaign, coupon } = priceOf(world, me, lines)
   return {
     payAmount: formatCents(pay),

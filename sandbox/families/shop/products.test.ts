@@ -24,7 +24,9 @@ it('counts what an account has bought against the limit of its period', async ()
 
   expect([await left('100103'), await left('100103', as('20002')), await left('100103', caller())]).toEqual([0, 2, 2])
   expect(await left('100110')).toBe(30)
-  world.shop.purchases.push({ gamerId: '20001', productId: '100100', quantity: 1, at: world.clock.now() })
+  const product = world.shop.products.find(({ productId }) => productId === '100100')!
+  const lines = [{ product, skuId: '10010000', spec: '', unitPrice: 600, quantity: 1 }]
+  world.shop.orders.pay(world.shop.orders.create({ gamerId: '20001', title: '', amount: 600, payType: 'WX', lines }))
   world.clock.advance(7 * DAY)
   expect(await left('100103')).toBe(2)
   world.clock.advance(31 * DAY)

@@ -1,7 +1,7 @@
 import type { OrderBy, ShopProduct, ShopProductDetail, ShopSku } from '../../../src/api/product'
 import { toCoins } from '../../market/money'
 import type { Gamer, World } from '../../world'
-import { availableBuyNum } from './limits'
+import { availableBuyNum, takenLines } from './limits'
 import { faceOf, type Product } from './shop.area'
 
 const STOCK = 500
@@ -41,16 +41,25 @@ export function skusOf(product: Product): ShopSku[] {
   return skus.map((sku, i) => ({ ...sku, isDefault: i === 0 }))
 }
 
+/** The SKUs with what is left of each. */
+export function stockedSkus(world: World, product: Product, buyerId?: string): ShopSku[] {
+  const taken = takenLines(world, buyerId)
+  return skusOf(product).map(sku => ({
+    ...sku,
+    stocks: taken.reduce((left, line) => (line.skuId === sku.skuId ? left - line.quantity : left), sku.stocks),
+  }))
+}
+
 const ensureList = [
   { name: '正品保障', description: '商品由游戏官方或其授权方提供，假一赔十。' },
-  { name: '即时发货', description: '付款后虚拟商品自动发放到所选的游戏角色，兑换码在订单详情中查看。' },
+  { name: '即时发货', description: '付款后虚拟商品自动发放到所选的游戏角色，兑换码通过系统通知发送。' },
   { name: '售后无忧', description: '未到账可随时联系客服，核实后全额退款。' },
 ]
 
 const contentOf = (product: Product) =>
   `<p><strong>${product.name}</strong></p><p>${product.summary ?? '数量有限，售完即止。'}</p>` +
   `<p><img src="/res/${faceOf(product, 3)}" width="600" height="600"></p>` +
-  `<ul><li>${product.isGift ? '付款后发放到所选的游戏角色，请在游戏内邮箱查收。' : '付款后在订单详情中查看兑换码。'}</li>` +
+  `<ul><li>${product.isGift ? '付款后发放到所选的游戏角色，请在游戏内邮箱查收。' : '付款后通过系统通知发送兑换码。'}</li>` +
   '<li>商品图片仅供参考，请以实际商品为准。</li></ul>'
 
 export function toDetail(world: World, product: Product, me?: Gamer): ShopProductDetail {
@@ -62,7 +71,7 @@ export function toDetail(world: World, product: Product, me?: Gamer): ShopProduc
     sliderImgList: [0, 1, 2].map(view => faceOf(product, view)),
     ensureList,
     specJson: spec && JSON.stringify(Object.entries(spec).map(([name, value]) => ({ name, value }))),
-    skuList: skusOf(product),
+    skuList: stockedSkus(world, product, me?.gamerId),
     productProps: props ?? [],
     content: contentOf(product),
     buyLimitStrategy: limit?.strategy ?? 'NONE',

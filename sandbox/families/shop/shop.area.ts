@@ -1,6 +1,9 @@
+import type { ChannelOrders } from '../../market/channelOrders'
 import { defineArea } from '../../world/area'
 import { picture } from '../../world/random'
 import { goods, type Goods } from './goods'
+import { createShopOrders, type OrderedGoods } from './orders'
+import { seedOrders } from './orderSeeds'
 
 export interface Product extends Goods {
   productId: string
@@ -12,17 +15,9 @@ export interface Product extends Goods {
   soldNum: number
 }
 
-/** What an account has bought, for the limits. */
-export interface Purchase {
-  gamerId: string
-  productId: string
-  quantity: number
-  at: number
-}
-
 declare module '../../world/area' {
   interface Areas {
-    shop: { products: Product[]; purchases: Purchase[] }
+    shop: { products: Product[]; orders: ChannelOrders<OrderedGoods> }
   }
 }
 
@@ -33,7 +28,8 @@ const stock = { 1001: 26, 1002: 12, 1003: 5, 1004: 2, 1005: 3, 1006: 27 }
 
 export const faceOf = ({ face }: Pick<Product, 'face'>, view = 0) => picture('goods', face + view * 12, 600, 600)
 
-export default defineArea('shop', ({ games, clock }) => {
+export default defineArea('shop', world => {
+  const { games } = world
   const products = Object.entries(stock).flatMap(([gameId, count], shelf) =>
     Array.from({ length: count }, (_, i): Product => {
       const kind = (i + shelf) % goods.length
@@ -49,12 +45,7 @@ export default defineArea('shop', ({ games, clock }) => {
       }
     }),
   )
-  const bought = (productId: string, quantity: number): Purchase => ({
-    gamerId: '20001',
-    productId,
-    quantity,
-    at: clock.now(),
-  })
-  // Of the first game: the weekly offer is used up, the monthly one in part.
-  return { products, purchases: [bought('100103', 2), bought('100110', 20)] }
+  const orders = createShopOrders(world)
+  seedOrders(world.clock, orders, products)
+  return { products, orders }
 })

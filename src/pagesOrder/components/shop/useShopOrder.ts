@@ -101,8 +101,12 @@ function useOrderRoles(gameId: () => string | undefined) {
     ...saved.data,
     ...chosen.get(String(skuId)),
   })
+  /** The role as an order stores it: field by field. */
+  const inputJson = ({ skuId }: ShopOrderPriceItem) =>
+    Object.entries(chosen.get(String(skuId)) ?? saved.data ?? {}).map(([code, value]) => ({ code, value }))
   return {
     gamerBindData,
+    inputJson,
     bindRole: ({ skuId }: ShopOrderPriceItem, role: MvGameRole) => chosen.set(String(skuId), role),
   }
 }
