@@ -15,13 +15,8 @@ const status = (status: string) => () => Promise.resolve({ data: { status } })
 const failed = () => Promise.reject(new Error())
 const empty = () => Promise.resolve({})
 
-test.each([
-  ['paid at the third query', [status('PAYING'), failed, status('SUCCESS')], '发送成功', 3, 1],
-  ['refused', [status('FAIL')], '支付失败', 1, 0],
-  ['never settled', Array<typeof failed>(20).fill(status('PAYING') as never), '支付超时', 11, 0],
-  ['never answered', Array<typeof failed>(20).fill(failed), '支付超时', 11, 0],
-  ['without a status', [empty], '支付超时', 1, 0],
-] as const)('a payment that is %s', async (_case, replies, said, queries, leaves) => {
+/** Sends a packet for 7 with a double tap, and waits. The server answers each question about the payment in turn. */
+async function sendPacket(replies: readonly (() => Promise<unknown>)[]) {
   const { global } = await openPage('/pages/post/post?receiveType=CHAT&redPacketType=GR&gamerId=7')
   vi.useFakeTimers()
   const left = [...replies]
@@ -39,12 +34,24 @@ test.each([
 
   const page = mount(GiveRedpack, { global })
   await page.get('[aria-label="金额"]').setValue('007')
-  const send = page.get('.vk-btn')
-  await send.trigger('click')
-  await send.trigger('click')
-  await vi.advanceTimersByTimeAsync(8000)
-  await flushPromises()
+  async function tapTwice() {
+    await page.get('.vk-btn').trigger('click')
+    await page.get('.vk-btn').trigger('click')
+    await vi.advanceTimersByTimeAsync(8000)
+    await flushPromises()
+  }
+  await tapTwice()
+  return { page, get, post, goBack, tapTwice, toasts: () => JSON.stringify(toast.mock.calls) }
+}
 
+test.each([
+  ['paid at the third query', [status('PAYING'), failed, status('SUCCESS')], '发送成功', 3, 1],
+  ['refused', [status('FAIL')], '支付失败', 1, 0],
+  ['never settled', Array<typeof failed>(20).fill(status('PAYING') as never), '支付超时', 11, 0],
+  ['never answered', Array<typeof failed>(20).fill(failed), '支付超时', 11, 0],
+  ['without a status', [empty], '支付超时', 1, 0],
+] as const)('a payment that is %s', async (_case, replies, said, queries, leaves) => {
+  const { get, post, goBack, toasts } = await sendPacket(replies)
   expect(post.mock.calls).toEqual([
     [
       '/redPacket/sendRedPacket',
@@ -58,6 +65,14 @@ test.each([
       { showToast: false },
     ],
   ])
-  expect(JSON.stringify(toast.mock.calls)).toContain(said)
+  expect(toasts()).toContain(said)
   expect([get.mock.calls.length, goBack.mock.calls.length]).toEqual([queries, leaves])
+})
+
+test('after a time-out the next tap asks about the same payment, and pays nothing again', async () => {
+  const pending = Array(11).fill(status('PAYING')) as (typeof empty)[]
+  const { page, post, goBack, tapTwice } = await sendPacket([...pending, status('SUCCESS')])
+  expect(page.get('.vk-btn').text()).toBe('查询支付结果')
+  await tapTwice()
+  expect([post.mock.calls.length, goBack.mock.calls.length]).toEqual([1, 1])
 })

@@ -18,7 +18,7 @@ export default serve<RedPacketApi>(({ world, payments }) => {
   /** The bills of cash packets, by packet id. */
   const bills = new Map<string, { senderId: string; billId: string; isRefused?: boolean }>()
 
-  const isInGroup = ({ group }: ChatPacket, me?: Gamer) =>
+  const isInGroup = ({ group }: Pick<ChatPacket, 'group'>, me?: Gamer) =>
     !group || (!!me && chat.isMember(group.groupID, chatUser(me.gamerId)))
 
   /** Those for everybody can be shared by their link. One for a single person is seen by its chat alone. */
@@ -63,7 +63,11 @@ export default serve<RedPacketApi>(({ world, payments }) => {
         throw new Refusal('redPacket.sendRedPacket.BIND_ALIPAY_FIRST', '请先绑定支付宝')
       const redpacketId = redPackets.newId()
       const billId = payments.createBill('红包', formatCents(order.amount), {
-        paid: () => void redPackets.send(order, redpacketId),
+        paid() {
+          // The group may have changed while the bill was open.
+          if (!isInGroup(order, me)) throw new Refusal('redPacket.notMember', '仅群成员可以发红包')
+          redPackets.send(order, redpacketId)
+        },
         refused: () => void (bills.get(redpacketId)!.isRefused = true),
       })
       bills.set(redpacketId, { senderId: me.gamerId, billId })

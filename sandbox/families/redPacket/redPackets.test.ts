@@ -123,6 +123,18 @@ test('a paid packet appears in the chat when its bill is paid, and goes to those
   expect((await send()).code).toContain('BIND_ALIPAY_FIRST')
 })
 
+test('a bill cannot be paid once the group of its packet is gone', async () => {
+  const { app, world, as } = sandbox
+  const { redpacketId, appPayInfo } = (await as(SENDER).post('/redPacket/sendRedPacket', lucky)).data!
+  world.chat.dissolveGroup('square')
+  const reply = await app.request(`/sandbox/bills/${appPayInfo.split('=')[1]}/pay`, { method: 'POST' })
+  expect(await reply.json()).toMatchObject({ message: '仅群成员可以发红包' })
+  expect(await as(SENDER).get('/redPacket/queryPayStatus/:redpacketId', { redpacketId })).toMatchObject({
+    data: { status: 'PAYING' },
+  })
+  expect(world.redPackets.all.has(redpacketId)).toBe(false)
+})
+
 test.each([
   [{ amount: '5000.1' }, '红包金额最高5000'],
   [{ amount: '1.25' }, '只允许一位小数'],

@@ -99,12 +99,15 @@ const packets: (PostRedPacketSetting & { fate?: 'everybody won' | 'empty' | 'exp
 function packetOf(n: number, sentAt: number, { clock, ledger, gamers }: World): RedPacket {
   const { fate, ...setting } = packets[n % packets.length]!
   const id = 70001 + n
-  const shares = fate === 'empty' ? [] : sharesOf(id, setting)
+  const shares = sharesOf(id, setting)
   const expiresAt = clock.now() + (fate === 'expired' ? -DAY : 3 * DAY)
-  const takers =
-    fate === 'everybody won'
-      ? [...gamers.keys()].map((gamerId, i) => ({ gamerId, amount: shares.pop()!, at: sentAt + i * SECOND }))
-      : []
+  const everybody = [...gamers.keys()]
+  const winners = { 'everybody won': everybody, empty: everybody.slice(-shares.length), expired: [] }
+  const takers = (fate ? winners[fate] : []).map((gamerId, i) => ({
+    gamerId,
+    amount: shares.pop()!,
+    at: sentAt + i * SECOND,
+  }))
   const hold = ledger.sponsor(totalOf(shares), RED_PACKET)
   return { setting, redPacketId: String(id), expiresAt, shares, takers, hold }
 }
