@@ -35,9 +35,10 @@ export default serve<SupportApi>(({ world, logins }) => ({
   'POST /qrcode/getQrcode': {
     public: ({ me, input }) => {
       const scene = input.oneOf('sceneCode', QR_SCENES)
-      // Without a code the caller believes that it is logged in, and has to learn if it no longer is.
-      if (!input.text('code')) mustLogin(me)
-      else if (!me) logins.redeemCode('wechat', input.text('code'))
+      // Whoever asks for the recharge contact without a code believes to be logged in, and has to learn if that is over.
+      if (!input.text('code')) {
+        if (scene === 'CZKF') mustLogin(me)
+      } else if (!me) logins.redeemCode('wechat', input.text('code'))
       return { qrcodeImg: picture('qr', QR_SCENES.indexOf(scene), 480, 480) }
     },
   },

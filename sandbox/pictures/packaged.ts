@@ -80,6 +80,28 @@ const sourceTile = (name: string, colours: [string, string]) =>
   svg(192, 192, fade('g', colours, true) + rect(0, 0, 100, 100, 'url(#g)', 30) + glyph(name, 52), '0 0 100 100')
 const headerGlow = () => svg(750, 400, fade('g', ['#FFF0A8', '#FFFFFF']) + rect(0, 0, 750, 400, 'url(#g)'))
 
+/** Behind an issue of the weekly guide. */
+const weeklyHeader = () =>
+  svg(
+    750,
+    484,
+    fade('g', ['#FFDF3C', '#FFFFFF']) +
+      rect(0, 0, 750, 484, 'url(#g)') +
+      circle(640, 90, 190, '#fff', faint(0.3)) +
+      at(560, 60, 1.3, glyph('game-controller', 80, '#F2B705'), 16),
+  )
+/** The card around a contact code, which covers the lower square. */
+const guideCard = () =>
+  svg(
+    600,
+    800,
+    rect(0, 0, 600, 800, '#fff', 40) +
+      path('M0 40a40 40 0 0 1 40-40H560a40 40 0 0 1 40 40V210H0z', '#FFDF3C') +
+      `<g font-family="sans-serif" text-anchor="middle" fill="${INK}"><text x="300" y="106" font-weight="bold" font-size="46">添加专属小助手</text>` +
+      `<text x="300" y="164" font-size="28">签约、接单、提现，都可以问</text><text x="300" y="740" font-size="28">长按识别二维码</text></g>` +
+      rect(100, 270, 400, 400, '#F7F9FA', 24),
+  )
+
 const giftTile = () =>
   svg(
     248,
@@ -121,6 +143,8 @@ const pictures: Record<string, () => string> = {
   'contract/identity-icon.png': () => badge('star', '#A58BFF', '#6457C9'),
   ...Object.fromEntries(BENEFITS.map(name => [`rights/${name}.png`, () => benefitLogo(name)])),
   ...Object.fromEntries(Object.entries(memberPictures).map(([name, draw]) => [`member/${name}.png`, draw])),
+  'news/news-week-bg.png': weeklyHeader,
+  'index/guide-box2.png': guideCard,
   'index/guide-icon.png': () => svg(200, 200, at(0, 0, 1, glyph('hand-pointing', 80, INK)), '0 0 100 100'),
 }
 

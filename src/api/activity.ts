@@ -16,6 +16,7 @@ export interface ActivityRecord {
 export interface ActivityApi {
   'POST /activity/getActivitys': { input: PageQuery & { gameId?: string }; reply: ActivityRecord[] }
   'GET /activity/getRecommendActivitys': { reply: ActivityRecord[] }
+  'GET /activity/getActivityDetail/:id': { reply: ActivityRecord }
 }
 
 declare module './contract' {

@@ -2,6 +2,7 @@ import type { ActivityApi, ActivityRecord } from '../../../src/api/activity'
 import type { BannerApi } from '../../../src/api/banner'
 import type { RecomFeedEntry, RecommendApi } from '../../../src/api/recommend'
 import { paged } from '../../paging'
+import { Refusal } from '../../reply'
 import { serve } from '../../routes'
 import { inputOf } from '../../input'
 import type { Gamer, World } from '../../world'
@@ -51,6 +52,13 @@ export default serve<ActivityApi & BannerApi & RecommendApi>(({ world }) => ({
     },
   },
   'GET /activity/getRecommendActivitys': { public: () => recommendedActivities(world.clock.now()) },
+  'GET /activity/getActivityDetail/:id': {
+    public({ input }) {
+      const found = activities.find(({ activityId }) => activityId === input.must('id'))
+      if (!found) throw new Refusal('activity.notExist', '活动不存在')
+      return activityRecord(found, world.clock.now())
+    },
+  },
 
   'POST /hot/getRecommendV3Pages': {
     public: ({ me, input }) =>

@@ -1,4 +1,3 @@
-import type { CircleApi } from '../../../src/api/circle'
 import type { Friend, RelationApi, RelationGamerRow } from '../../../src/api/relation'
 import { paged } from '../../paging'
 import { Refusal } from '../../reply'
@@ -18,10 +17,10 @@ const toFriend = ({ gamerId, avatar, nickName, identity, signature, isOffline }:
   onlineStatus: isOffline ? 'OFF' : 'ON',
 })
 
-/** Whom a gamer follows, and which circles are the gamer's own. */
-export default serve<RelationApi & CircleApi>(({ world }) => {
-  const { gamers, games, interactions } = world
-  const { follows, blocks, circles } = world.community
+/** Whom a gamer follows. */
+export default serve<RelationApi>(({ world }) => {
+  const { gamers, interactions } = world
+  const { follows, blocks } = world.community
 
   const followedBy = (me: Gamer) => [...follows.of(me.gamerId)].flatMap(id => gamers.get(id) ?? [])
   const fansOf = (me: Gamer) =>
@@ -69,10 +68,5 @@ export default serve<RelationApi & CircleApi>(({ world }) => {
         .map(({ gamerId, avatar, nickName, isOfficial }) => ({ gamerId, avatar, nickName, isOfficial }))
       return { gamerList, hasMore: followed.length > STRIP }
     },
-
-    'POST /circle/pageQueryMyCircleSimple': ({ me }) =>
-      [...circles.of(me.gamerId)]
-        .flatMap(id => games.get(id) ?? [])
-        .map(({ gameId, name, logo }) => ({ gameId, name, logo })),
   }
 })

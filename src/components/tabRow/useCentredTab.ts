@@ -1,12 +1,15 @@
-import { watch, type Ref } from 'vue'
+import { onMounted, watch, type Ref } from 'vue'
 
-/** Scrolls the selected tab to the middle of its row whenever `current` changes. */
+/** Keeps the selected tab in the middle of its row; without one, the first tab is in view. */
 export function useCentredTab(row: Readonly<Ref<HTMLElement | null>>, current: () => unknown) {
-  function centre() {
-    const tab = row.value?.querySelector('[aria-selected=true]')
-    if (row.value && tab) row.value.scrollBy({ left: middleOf(tab) - middleOf(row.value), behavior: 'smooth' })
+  function centre(behavior: ScrollBehavior) {
+    if (!row.value) return
+    const tab = row.value.querySelector('[aria-selected=true]')
+    const left = tab ? middleOf(tab) - middleOf(row.value) : -row.value.scrollLeft
+    row.value.scrollBy({ left, behavior })
   }
-  watch(current, centre, { flush: 'post' })
+  onMounted(() => centre('instant'))
+  watch(current, () => centre('smooth'), { flush: 'post' })
 }
 
 function middleOf(element: Element) {

@@ -43,6 +43,7 @@ it.each([
     [],
     'https://a.test/%E5%A4%96%20b?c=1&d=%20',
   ],
+  ['<a href="/pagesNews/activity"><b>a</b></a>', ['/pagesNews/activity'], undefined],
   ['<b>a</b>', [], undefined],
 ])('opens %s', async (html, pages, outside) => {
   const { global } = await openPage()

@@ -1,29 +1,30 @@
-import { watch } from 'vue'
-import { onShow } from '@shell/pages'
+import { ref, watch } from 'vue'
+import { useBusEvent } from '@/composables/useBusEvent'
+import { useIsShown } from '@/composables/useIsShown'
 import { isLogin } from '@/mixins/basics'
 import { bus } from '@/utils/bus'
-import { useBusEvent } from '@/composables/useBusEvent'
 
 declare module '@/utils/bus' {
   interface BusEvents {
-    /** The user has joined or left a circle. */
-    home_comm_invalidateQueries: () => void
+    /** The user has joined or left a circle; `inList` if the list of the user's own circles already shows it. */
+    home_comm_invalidateQueries: (inList?: boolean) => void
     home_comm_reloadQueries: () => void
   }
 }
 
-/** After the user's circles may have changed elsewhere, reloads the circle feed when this page is shown again. */
+/** Reloads the circle feed once the user's circles may have changed, as soon as this page is in view. */
 export function useCircleReload() {
-  let reloadCommmunityStatus = false
-  const mark = () => {
-    reloadCommmunityStatus = true
-  }
-  useBusEvent('home_comm_invalidateQueries', mark)
-  watch(isLogin, now => {
-    if (now) mark()
+  const isShown = useIsShown()
+  const isStale = ref(false)
+  useBusEvent('home_comm_invalidateQueries', () => {
+    isStale.value = true
   })
-  onShow(() => {
-    if (reloadCommmunityStatus) bus.emit('home_comm_reloadQueries')
-    reloadCommmunityStatus = false
+  watch(isLogin, now => {
+    if (now) isStale.value = true
+  })
+  watch([isShown, isStale], () => {
+    if (!isShown.value || !isStale.value) return
+    isStale.value = false
+    bus.emit('home_comm_reloadQueries')
   })
 }

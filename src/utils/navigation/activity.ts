@@ -1,17 +1,15 @@
 import type { ActivityRecord } from '@/api/activity'
+import type { PagePath } from '@/app.config'
 import { externalNewPv } from '@/utils/network/report'
 import { router } from './routerUtil'
 
-const DETAIL = '/pagesNews/activityDetail'
-
-/** Opens an activity's article, or reports the view and follows its link. */
-export function openActivity({
-  activityId: id,
-  activityType,
-  content,
-}: Pick<ActivityRecord, 'activityId' | 'activityType' | 'content'>) {
-  if (activityType === 'TEXT') router.navigateToWithParams(DETAIL, { id })
+/** Opens an activity's article on the page `detail`, or reports the view and follows its link. */
+export function openActivity(
+  { activityId: id, activityType, content }: Pick<ActivityRecord, 'activityId' | 'activityType' | 'content'>,
+  detail: PagePath = '/pagesNews/activityDetail',
+) {
+  if (activityType === 'TEXT') router.navigateToWithParams(detail, { id })
   if (activityType !== 'URL') return
-  void externalNewPv(DETAIL, `id=${encodeURIComponent(id)}`)
+  void externalNewPv(detail, `id=${encodeURIComponent(id)}`)
   router.navigateTo(content)
 }

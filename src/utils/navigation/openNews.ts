@@ -1,0 +1,18 @@
+import type { Daynews } from '@/api/daynews'
+import { http } from '@/utils/network/http'
+import { link } from './link'
+import { router } from './routerUtil'
+
+/** Opens a news item, and counts the view meanwhile. */
+export function openNews(news: Daynews) {
+  const { daynewsId, contentLink } = news
+  http.get('/daynews/daynewPv/:daynewsId', { daynewsId }).then(
+    () => {
+      news.browseNum = Number(news.browseNum ?? 0) + 1
+    },
+    () => {
+      /* an uncounted view is no reason to stay */
+    },
+  )
+  router.navigateTo(contentLink || link('/pagesNews/dailyDetail', { daynewsId }))
+}
