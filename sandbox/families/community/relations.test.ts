@@ -52,3 +52,24 @@ test('circles: several, one, none, and logged out', async () => {
     message: '请登录',
   })
 })
+
+test('joining a circle counts once and fills its feed, until the gamer leaves it', async () => {
+  const { player, visitor } = openCommunity(200)
+  const [me, gameId] = [player(2), '1001'] // in no circle yet
+  const followers = async () =>
+    (await me.post('/circle/pageQueryCircle', { pageNum: 1 })).data!.find(circle => circle.gameId === gameId)
+  const feed = async () =>
+    (await me.post('/post/pageQueryPosts', { pageNum: 1, scene: 'homeCircleV2', gameId: '' })).data!.length
+  const before = await followers()
+  expect([before!.isFollow, await feed()]).toEqual([false, 0])
+
+  for (let i = 0; i < 2; i++) await me.post('/circle/follow/:gameId', { gameId })
+  expect(await followers()).toMatchObject({ isFollow: true, followNumStr: String(Number(before!.followNumStr) + 1) })
+  expect((await me.post('/circle/pageQueryMyCircle', { pageNum: 1 })).data).toHaveLength(1)
+  expect(await feed()).toBeGreaterThan(0)
+
+  await me.post('/circle/unfollow/:gameId', { gameId })
+  expect([await followers(), await feed()]).toEqual([before, 0])
+  expect((await visitor.post('/circle/follow/:gameId', { gameId })).code).toBe('invalidticket')
+  expect((await me.post('/circle/follow/:gameId', { gameId: 'x' })).code).toContain('gameNotFound')
+})

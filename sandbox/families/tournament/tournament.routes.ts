@@ -13,7 +13,13 @@ export default serve<TournamentApi>(({ world: { clock } }) => {
 
   return {
     'POST /tournament/getTournaments': {
-      public: ({ input }) => paged(input, tournaments, 'tournamentId', toRecord),
+      public: ({ input }) =>
+        paged(
+          input,
+          tournaments.filter(({ fileImg }) => fileImg),
+          'tournamentId',
+          toRecord,
+        ),
     },
     'GET /tournament/getRecommendTournaments': {
       public: () => tournaments.filter(({ isRecommended }) => isRecommended).map(toRecord),
