@@ -1,9 +1,9 @@
-import type { OrderPayStatus, PayInfo, PayInfoRequest, PayType } from '../../src/api/orderPayment'
+import type { OrderPayStatus, PayInfo, PayInfoRequest } from '../../src/api/orderPayment'
 import type { Sandbox } from '../app'
 import { wechatParams } from '../payments'
 import { mustExist } from '../reply'
 import type { Call, PublicCall } from '../routes'
-import type { ChannelOrder, ChannelOrders, PayState } from './channelOrders'
+import { isUnpaid, type ChannelOrder, type ChannelOrders, type PayState } from './channelOrders'
 import { formatCents } from './money'
 
 type OrderCall = Call<{ orderId: string | number }>
@@ -27,26 +27,29 @@ const checkout = (billId: string) =>
 /** The handlers that pay an order and tell how that went, for the routes of its family. */
 export function payHandlers<Goods>({ world, payments, logins }: Sandbox, orders: ChannelOrders<Goods>) {
   /** One bill however often the payment is started, so that it cannot be paid twice. */
-  function startPayment(order: ChannelOrder & Goods, payType: PayType) {
-    orders.begin(order, payType)
-    return (order.billId ??= payments.createBill(order.title, formatCents(order.amount), {
+  const billOf = (order: ChannelOrder & Goods) =>
+    (order.billId ??= payments.createBill(order.title, formatCents(order.amount), {
       paid: () => orders.pay(order),
       refused: () => orders.giveUp(order),
     }))
-  }
 
   return {
     payInfo({ me, input }: Call<PayInfoRequest>): PayInfo {
       const order = orders.mustOwn(me.gamerId, input.must('orderId'))
       input.oneOf('payType', ['WX'], '请选择支付方式')
       logins.redeemCode('wechat', input.text('wechatCode'))
-      const appResult = wechatParams(startPayment(order, 'WX'), world.clock.now())
+      orders.begin(order, 'WX')
+      const appResult = wechatParams(billOf(order), world.clock.now())
       return { orderId: order.orderId, unifiedOrderResult: { appResult } }
     },
-    /** Opened in a web view, which has no login: it shows the bill and nothing of its buyer. */
+    /**
+     * Opened in a web view, which has no login: it shows the bill and nothing of its buyer. After a reload the order may
+     * be paid or closed; the checkout then says so when the button is pressed.
+     */
     alipayPage({ input }: PublicCall<{ orderId: string; gamerId: string }>): Response {
       const order = mustExist(orders.find(input.must('orderId')), '订单不存在')
-      return checkout(startPayment(order, 'ZFB'))
+      if (isUnpaid(order)) orders.begin(order, 'ZFB')
+      return checkout(billOf(order))
     },
     payStatus: ({ me, input }: OrderCall) => {
       const order = orders.mustOwn(me.gamerId, input.must('orderId'))

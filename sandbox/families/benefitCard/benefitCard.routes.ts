@@ -2,7 +2,7 @@ import type { BenefitCardApi } from '../../../src/api/benefitCard'
 import { formatDate, formatDateTime, formatIfSet, parseDateTime } from '../../dates'
 import { isUnpaid } from '../../market/channelOrders'
 import { payHandlers } from '../../market/channelPayment'
-import { toCents } from '../../market/money'
+import { toCoins } from '../../market/money'
 import { paged } from '../../paging'
 import { mustExist, Refusal } from '../../reply'
 import { serve } from '../../routes'
@@ -98,7 +98,7 @@ export default serve<BenefitCardApi>(sandbox => {
       const tier = card.tiers.find(({ cardTierId }) => cardTierId === tierId)!
       const { buttonStatus, buttonStr } = offerOf(world, tier, validHolding(world, me.gamerId, card.cardId))
       if (!buttonStatus) throw new Refusal('benefitCard.notOffered', `该权益卡${buttonStr}`)
-      if (toCents(input.number('payAmount') ?? 0) !== tier.price)
+      if (input.number('payAmount') !== toCoins(tier.price))
         throw new Refusal('benefitCard.priceChanged', '价格已变更，请返回重试')
 
       const roleId = input

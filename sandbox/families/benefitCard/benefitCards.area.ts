@@ -46,12 +46,14 @@ function createCards(clock: Clock): BenefitCards {
   /** Opens the card, or prolongs the one that is held. */
   function deliver(order: CardOrder) {
     const { gamerId, card, tier, role } = order
-    const bags = tier.dailyGift ? tier.days : 1
+    // A card without daily gift bags issues its only one at once.
+    const [received, bags] = tier.dailyGift ? [0, tier.days] : [1, 1]
     const held = holdings.find(one => one.gamerId === gamerId && one.card === card && one.endsAt > clock.now())
     if (held) {
       order.continuesAt = held.endsAt
       held.endsAt += tier.days * DAY
       held.bagTotalCount += bags
+      held.receiveCount += received
     } else {
       holdings.push({
         gamerCardId: String(++lastId),
@@ -61,7 +63,7 @@ function createCards(clock: Clock): BenefitCards {
         tier,
         role,
         endsAt: clock.now() + tier.days * DAY,
-        receiveCount: tier.dailyGift ? 0 : 1,
+        receiveCount: received,
         bagTotalCount: bags,
       })
     }

@@ -94,6 +94,7 @@ it('a card is renewed in its last days, from its end on', async () => {
 describe('refuses', () => {
   it.each<[string, Partial<BenefitCardOrderCreateRequest>]>([
     ['benefitCard.priceChanged', { payAmount: 0.01 }],
+    ['benefitCard.priceChanged', { payAmount: 18.001 }],
     ['benefitCard.role', { inputJson: [] }],
     ['benefitCard.role', { inputJson: [{ ...role, value: '1002200021' }] }],
     ['data_not_found', { benefitCardTierId: '60071' }],

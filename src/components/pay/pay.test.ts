@@ -82,6 +82,17 @@ describe('paying', () => {
     expect(action.busy).toBe(false)
   })
 
+  it("cancels the order of a buyer who leaves before WeChat's app opens", async () => {
+    const pay = vi.fn(async () => ({}))
+    providePlugin('wechat', { ...wechat, pay })
+    const paid = orders()
+    const { result, scope } = await inScope(() => useOrderPayment(paid, { cancelled: vi.fn() }))
+    vi.mocked(paid.payInfo).mockImplementation(async () => (scope.stop(), ok({ orderId: '7' })))
+    void result.pay({ payType: 'WX', order: async () => '7' })
+    await pass(100)
+    expect([pay.mock.calls, vi.mocked(paid.cancelPay).mock.calls]).toEqual([[], [['7']]])
+  })
+
   it('leads to the result once WeChat reports a payment', async () => {
     providePlugin('wechat', wechat)
     const { pay, paid } = await setup()

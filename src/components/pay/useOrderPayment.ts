@@ -1,4 +1,5 @@
-import { onShow } from '@shell/pages'
+import { onShow, usePage } from '@shell/pages'
+import { tabStorage } from '@shell/storage'
 import type { PayScene, PayType } from '@/api/orderPayment'
 import { useAction, type Handler, type Next } from '@/composables/useAction'
 import { currentUser } from '@/mixins/basics'
@@ -34,6 +35,16 @@ interface Payment {
   wechatCode?: string
 }
 
+/**
+ * The order at Alipay's checkout, whose outcome only the server knows. Stored, because the phone may end the app while
+ * the buyer is in Alipay's.
+ */
+interface AlipayOrder {
+  pageId: string
+  orderId: string
+}
+const AT_ALIPAY = 'orderAtAlipay'
+
 /** Pays one order at a time, and is busy until a failed one is cancelled. A payment leads to the result page. */
 export function useOrderPayment(
   orders: PaidOrders,
@@ -41,26 +52,29 @@ export function useOrderPayment(
 ) {
   const action = useAction()
 
-  /** At Alipay's checkout, whose outcome only the server knows. */
-  let alipayOrder: string | undefined
+  const { id: pageId } = usePage()
   onShow(() => {
-    if (alipayOrder) router.redirectTo(orders.resultPage(alipayOrder))
+    const left = tabStorage.get<AlipayOrder>(AT_ALIPAY)
+    if (left?.pageId !== pageId) return
+    tabStorage.remove(AT_ALIPAY)
+    router.redirectTo(orders.resultPage(left.orderId))
   })
   function openAlipay(orderId: string) {
-    alipayOrder = orderId
+    tabStorage.set(AT_ALIPAY, { pageId, orderId } satisfies AlipayOrder)
     const gamerId = currentUser.value?.gamerId
     router.navigateTo(withQuery(apiAddress(orders.alipayPage), { orderId, gamerId }))
   }
 
   /** Resolves to the step that failed, if any. */
-  async function payByWechat(orderId: string, givenCode?: string): Promise<PayStep | undefined> {
+  async function payByWechat(orderId: string, signal: AbortSignal, givenCode?: string): Promise<PayStep | undefined> {
     const scene: PayScene = givenCode ? 'PUBLIC' : 'APP'
     const grant = givenCode ? { code: givenCode } : await authorizeWechat()
     if (typeof grant === 'string') return 'authorize'
     const info = await orders
       .payInfo({ scene, payType: 'WX', orderId, wechatCode: grant.code })
       .catch((error: unknown) => showFailure(error))
-    if (!info) return 'payInfo'
+    // WeChat must not open for a buyer who has left the page.
+    if (!info || signal.aborted) return 'payInfo'
     return (await payThrough('WechatPay', info.data?.unifiedOrderResult)) === 'failed' ? 'pay' : undefined
   }
 
@@ -72,7 +86,7 @@ export function useOrderPayment(
     if (signal.aborted) return void (await orders.cancelPay(orderId))
     if (payType === 'ZFB') return () => ({ go: () => openAlipay(orderId) })
 
-    const failedStep = await payByWechat(orderId, wechatCode)
+    const failedStep = await payByWechat(orderId, signal, wechatCode)
     if (!failedStep) return () => ({ go: () => router.redirectTo(orders.resultPage(orderId)) })
     if (failedStep !== 'payInfo') void view.showToast('支付失败')
     if (keepAfter.includes(failedStep)) return

@@ -29,7 +29,7 @@ export function useCardOrder({ gameId = '', cardId, cardTierId }: Query) {
   })
 
   function getCardTierInfo() {
-    if (tier.value) return card.value?.mvDefaultServerRole ? undefined : void getMvUserDefaultInfo()
+    if (tier.value) return card.value?.mvDefaultServerRole?.gameName ? undefined : void getMvUserDefaultInfo()
     const title = `未找到对应的权益卡${card.value ? '档位' : ''}信息，请返回重试`
     void view.showToast({ title, position: 'bottom' })
     view.showDialog({ content: '页面信息有误，请返回重试', confirmText: '返回', success: () => router.goBack() })
