@@ -49,7 +49,7 @@ const drawings = (level: MvLevelCode) => {
       svg(
         622,
         128,
-        words(level, 0, 92, 96, text) + words(`${title}会员`, 172, 88, 40, text) + crown(494, 0, 128, fill),
+        words(level, 0, 92, 96, text) + words(`${title}会员`, 184, 88, 40, text) + crown(494, 0, 128, fill),
       ),
     [`privileges-${level}`]: () =>
       svg(

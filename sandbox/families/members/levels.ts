@@ -76,6 +76,7 @@ export const levelAfter = (level: MvLevelCode): MvLevelCode | undefined => LEVEL
 export const growthFor = (level: MvLevelCode) => rules[level].growth
 export const privilegeCountOf = (level: MvLevelCode) => rules[level].privileges
 export const levelLogo = (level: MvLevelCode) => image(`member/${level}`)
+export const levelIcon = (level: MvLevelCode) => image(`member/icon-${level}`)
 
 /** All levels as a member of level `mine` sees them; without one, nothing is unlocked. */
 export const toLevels = (mine?: MvLevelCode): MvMemberLevel[] =>
@@ -88,7 +89,7 @@ export const toLevels = (mine?: MvLevelCode): MvMemberLevel[] =>
       lockStatus: distance < 0 ? 'LESS' : distance > 0 ? 'MAX' : 'EQUAL',
       privilegeNum,
       highLevel: levelAfter(level),
-      levelIcon: image(`member/icon-${level}`),
+      levelIcon: levelIcon(level),
       pageBackgroundImg: image(`member/page-${level}`),
       levelBackgroundImg: image(`member/title-${level}`),
       privilegeImg: image(`member/privileges-${level}`),

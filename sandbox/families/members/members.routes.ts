@@ -2,7 +2,7 @@ import type { MemberApi } from '../../../src/api/member'
 import { DAY } from '../../clock'
 import { formatDate, formatDateTime, parseDateTime } from '../../dates'
 import { paged } from '../../paging'
-import { Envelope, mustExist, Refusal } from '../../reply'
+import { Envelope, mustExist, notFound, Refusal } from '../../reply'
 import { serve } from '../../routes'
 import { mustGame, type Game } from '../../world/games'
 import { texts } from '../../world/texts'
@@ -18,7 +18,7 @@ import {
   recordName,
   worthOf,
 } from './giftbags'
-import { growthFor, levelAfter, levelLogo, privilegeCountOf, toLevels } from './levels'
+import { growthFor, levelAfter, levelIcon, levelLogo, privilegeCountOf, toLevels } from './levels'
 import { memberLevelOf, mustBeMember } from './members'
 import { defaultRoleOf, rolesOf, saveDefaultRole } from './roles'
 
@@ -64,6 +64,7 @@ export default serve<MemberApi>(({ world }) => ({
   'GET /morvane/member/getMemberPrivilegesOfGame/:gameId': ({ me, input }) => {
     const { gameId } = mustGame(world, input.must('gameId'))
     mustBeMember(world, me.gamerId)
+    if (!GIFT_GAMES.includes(gameId)) throw notFound('该游戏暂无会员礼包')
     const { login, ...giftbags } = giftbagsOf(world, me.gamerId, gameId)
     return {
       ...giftbags,
@@ -96,7 +97,7 @@ export default serve<MemberApi>(({ world }) => ({
         claimPrice: worth,
         yearClaimPrice: worth,
         memberLevel,
-        logo: levelLogo(memberLevel),
+        logo: levelIcon(memberLevel),
       },
       extra,
     )
