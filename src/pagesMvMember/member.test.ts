@@ -1,6 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, expect, it, vi } from 'vitest'
 import type { MvGiftbag, MvMemberInfo, MvMemberLevel, MvPrivilege } from '@/api/member'
+import { bus } from '@/utils/bus'
 import { http } from '@/utils/network/http'
 import { router } from '@/utils/navigation/routerUtil'
 import { gate } from '../../tests/gate'
@@ -79,6 +80,21 @@ it.each([
   await flushPromises()
   if (result.showGameList) result.check(result.gameList[0]!)
   expect(go.mock.calls).toEqual([[opened]])
+})
+
+it('an account without a binding is led to it, and reads again once it is bound', async () => {
+  const { global } = await openPage('/pagesMvMember/memberGift?gameId=1')
+  const go = vi.spyOn(router, 'navigateTo').mockReturnValue()
+  vi.spyOn(http, 'get')
+    .mockRejectedValueOnce({ code: 'mv_bind_require', message: '请先绑定' })
+    .mockResolvedValue({ data: { exclusiveGiftbags: [bag('礼包')] } } as never)
+  const wrapper = mount(MemberGift, { global })
+  await flushPromises()
+  await wrapper.get('.empty-view button').trigger('click')
+  expect(go).toHaveBeenCalledWith('/pagesMvMember/bind')
+  bus.emit('member:bound')
+  await flushPromises()
+  expect(wrapper.text()).toContain('礼包立即领取')
 })
 
 const bag = (giftbagName: string, isClaim = true): MvGiftbag => ({

@@ -5,6 +5,13 @@ import { readError } from '@/utils/network/readError'
 import { tool } from '@/utils/tool'
 import { confirm } from '@/utils/ui/confirm'
 
+declare module '@/utils/bus' {
+  interface BusEvents {
+    /** The account was bound to the member programme. Open pages that were refused read again. */
+    'member:bound': () => void
+  }
+}
+
 /** The server refused because no account of the member programme is bound. */
 export const needsBinding = (error: unknown) => readError(error).code === 'mv_bind_require'
 
