@@ -31,7 +31,7 @@ import { members } from './members.mjs'
 import { inboxPictures, messagePictures } from './messages.mjs'
 import { mine } from './mine.mjs'
 import { publishing } from './publishing.mjs'
-import { questScene, rewardPlate } from './quests.mjs'
+import { questPictures, questScene, rewardPlate } from './quests.mjs'
 import { redPacketPictures } from './redPackets.mjs'
 import { services } from './services.mjs'
 import { shop } from './shop.mjs'
@@ -327,6 +327,7 @@ const pictures = {
   ...inboxPictures,
   ...gamerPictures,
   ...leaderboardPictures,
+  ...questPictures,
   ...Object.fromEntries(Object.entries(app).map(([name, picture]) => [`static/app-plus/img/${name}`, picture])),
   ...Object.fromEntries(
     Object.entries(login).map(([name, picture]) => [`pagesPassport/static/images/${name}`, picture]),

@@ -1,5 +1,5 @@
-/** The packaged pictures of the quest pages. */
-import { at, box, circle, fade, INK, line, player, spark, svg, words, YELLOW } from './drawing.mjs'
+/** The packaged pictures of the quests and of the titles that they bring. */
+import { at, box, circle, duo, fade, icon, INK, line, player, spark, svg, TINT, words, YELLOW } from './drawing.mjs'
 
 /** The heading above a quest's rewards. */
 export const rewardPlate = svg(
@@ -37,3 +37,38 @@ export const questScene = svg(
   spark(276, 66, 26, '#FF9723'),
   spark(104, 66, 14),
 )
+
+const DOWN = 'x2="0" y2="1"'
+const won = (name, body) => svg(64, 64, duo(name, 32, 32, 60, body))
+
+export const questPictures = {
+  'static/app-plus/img/task/task_xj.png': won('money-wavy', '#FFB48A'),
+  'static/app-plus/img/task/task_jyz.png': won('lightning', YELLOW),
+  'static/app-plus/img/task/task_cj.png': won('trophy', YELLOW),
+  'static/app-plus/img/task/task_zb.png': won('gift', '#9FDDF9'),
+  'pagesMy/static/images/task_bg.png': svg(
+    750,
+    480,
+    fade('g', '#FFE99D', '#F7F9FA', DOWN),
+    box(0, 0, 750, 480, 0, 'url(#g)'),
+    circle(640, 60, 190, '#fff', 'opacity=".25"'),
+    at(560, 84, 0.72, player()),
+    spark(520, 120, 30, '#fff'),
+    spark(716, 96, 20, '#fff'),
+  ),
+  'pagesMy/static/images/title_head_bg.png': svg(
+    750,
+    560,
+    '<radialGradient id="g" cy=".42"><stop stop-color="#FFD866" stop-opacity=".34"/><stop offset="1" stop-color="#FFD866" stop-opacity="0"/></radialGradient>',
+    box(0, 0, 750, 560, 0, 'url(#g)'),
+    ...[190, 250, 310].map(r => circle(540, 270, r, 'none', 'stroke="#FFE99D" stroke-width="2" opacity=".14"')),
+  ),
+  'pagesMy/static/images/title_head_default.png': svg(
+    305,
+    305,
+    `<path d="M152 20L266 84V216L152 284L38 216V84z" fill="#2A333E" stroke="#55606D" stroke-width="8" stroke-linejoin="round"/>`,
+    duo('trophy', 152, 150, 150, '#3A4552', '#8792A0'),
+  ),
+  'pagesMy/static/images/title_star.png': svg(48, 48, spark(24, 24, 44, TINT)),
+  'pagesMy/static/images/title_quote.png': svg(40, 40, icon('quotes-fill', 20, 20, 40, '#FFE2B0')),
+}

@@ -24,7 +24,16 @@ export const level = (seed: number, w: number, h: number) =>
     '0 0 100 100',
   )
 
-const emblems = ['hand-waving', 'pen-nib', 'chat-circle-dots', 'star', 'users-three']
+const emblems = [
+  'hand-waving',
+  'pen-nib',
+  'chat-circle-dots',
+  'star',
+  'users-three',
+  'flag-banner',
+  'film-slate',
+  'rocket-launch',
+]
 /** A title without levels, then bronze, silver and gold. */
 const metals: [string, string][] = [
   ['#9BE3C4', '#2FA38F'],

@@ -48,8 +48,10 @@ const lines: [name: string, categoryId: string, intro: string][] = [
   ['人气之星', '3', '被越来越多的玩家关注'],
   ['金牌队友', '3', '组队时收获队友的好评'],
   ['任务达人', '4', '完成指定任务，一步一步走到最后'],
+  ['剪辑高手', '2', '把精彩瞬间剪成大家爱看的视频'],
+  ['开路先锋', '1', '第一个走到别人没去过的地方'],
 ]
-/** It comes only from quests. */
+/** Nobody holds it at first: it comes only from quests. */
 export const QUEST_TITLE = '7006'
 const POINTS = [10, 20, 50, 100]
 

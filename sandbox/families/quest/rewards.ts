@@ -53,12 +53,17 @@ export const firstLevel = reward('SF', '点亮游戏等级', '等级', {
   fileImg: levelLogo(1),
   give: ({ world, gamerId, quest }) => world.levels.gain(gamerId, quest.gameId, 100, `完成任务「${quest.title}」`),
 })
-export const title = reward('CH', '任务达人', '称号', {
-  amount: 1,
-  titleId: QUEST_TITLE,
-  fileImg: picture('title', 51, 305, 305),
-  give: ({ world, gamerId }) => void world.titles.award(gamerId, QUEST_TITLE),
-})
+/** The next level of a title. */
+const titleOf = (titleId: string, name: string, logo: number) =>
+  reward('CH', name, '称号', {
+    amount: 1,
+    titleId,
+    fileImg: picture('title', logo, 305, 305),
+    give: ({ world, gamerId }) => void world.titles.award(gamerId, titleId),
+  })
+export const title = titleOf(QUEST_TITLE, '任务达人', 51)
+export const writerTitle = titleOf('7002', '妙笔生花', 11)
+export const teamTitle = titleOf('7005', '金牌队友', 41)
 /** Every quest with this reward gives a coupon of its own, because a gamer gets one copy of an offer. */
 export const coupon = reward('YHQ', '满20减5', '减5', {
   amount: 1,

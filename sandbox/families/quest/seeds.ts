@@ -255,7 +255,7 @@ const patterns: ((deed: string, gameId: string) => Omit<Line, 'gameId'>)[] = [
     categoryId: '3',
     title: `录一段${deed}的全过程，配上讲解，让第一次上手的朋友也能照着做`,
     publisher: '深夜攻略编辑部',
-    rewards: [rewards.cash(5), rewards.coins(30), rewards.experience(150), rewards.crate, rewards.frame],
+    rewards: [rewards.cash(5), rewards.coins(30), rewards.experience(150), rewards.writerTitle, rewards.frame],
     closesIn: 12 * DAY,
     claimMaxNum: 200,
     conditions: [needs.partnerClub, needs.gameLevel(gameId, 1)],
@@ -264,7 +264,7 @@ const patterns: ((deed: string, gameId: string) => Omit<Line, 'gameId'>)[] = [
     categoryId: '4',
     title: `带一位新人${deed}`,
     publisher: '破晓俱乐部',
-    rewards: [rewards.pro, rewards.experience(150), rewards.points],
+    rewards: [rewards.pro, rewards.experience(150), rewards.teamTitle],
     conditions: [needs.clubLevel(gameId, 1)],
   }),
   deed => ({ categoryId: '1', title: `今天就${deed}`, rewards: [rewards.frame], closesIn: 20 * MINUTE }),
@@ -284,6 +284,10 @@ const ofGames = gameTexts.flatMap(({ gameId, deeds }) =>
     ...patterns[i % patterns.length]!(deeds[i % deeds.length]!, gameId),
   })),
 )
+
+const forBeginners: Line[] = [
+  { gameId: '1005', categoryId: '1', title: '给自己定一个小目标', rewards: [rewards.title] },
+]
 
 const contentOf = (title: string) =>
   `<p>在活动时间内完成「${title}」，并按步骤提交内容。</p>` +
@@ -320,4 +324,4 @@ function toQuest({ closesIn, startsIn, endsIn, rewards = [], phases, ...line }: 
 }
 
 export const seedQuests = (now: number): Quest[] =>
-  [...recommended, ...special, ...claimed, ...ofGames].map((line, i) => toQuest(line, i, now))
+  [...recommended, ...special, ...claimed, ...ofGames, ...forBeginners].map((line, i) => toQuest(line, i, now))

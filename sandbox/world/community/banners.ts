@@ -91,7 +91,7 @@ const lines: Record<BannerPlacement, Place> = {
     ],
   },
   任务页Banner: {
-    size: [1372, 424],
+    size: [1372, 580],
     links: [
       ['fun', '/pagesTask/detail?taskId=4006'],
       ['member', '/pagesMvMember/memberIndex'],

@@ -15,3 +15,6 @@ export function markRead<Response extends { data?: object | null }>(response: Re
   if (response.data) [response.data].flat().forEach(readTime)
   return response
 }
+
+/** For a record that was kept from an earlier response. */
+export const restoreReadTime = (record: object, time: number) => void readTimes.set(toRaw(record), time)
