@@ -11,12 +11,11 @@ const keyOf = (gameId = '') => `task_list_${gameId}`
 /** A game's quests as they last came, or those of all games. Their countdowns go on from when they came. */
 export const questCache = {
   read(gameId?: string): QuestListItem[] {
-    const stored = cache.get<(Entry | undefined)[]>(keyOf(gameId))
     // Storage may hold anything.
-    const entries = Array.isArray(stored) ? stored.filter(entry => !!entry?.quest) : []
-    return entries.map(({ quest, readAt }) => {
-      restoreReadTime(quest, readAt)
-      return quest
+    return [cache.get<(Entry | undefined)[]>(keyOf(gameId))].flat().flatMap(entry => {
+      if (!entry?.quest) return []
+      restoreReadTime(entry.quest, entry.readAt)
+      return entry.quest
     })
   },
   write: (gameId: string | undefined, quests: QuestListItem[]) =>
