@@ -29,9 +29,15 @@ test('a new account goes from its application to its first paid order', async ({
   await test.step('application', async () => {
     await tap('立即解锁', '去解锁')
     await expect(page.getByText('请先完成前置任务~')).toBeVisible()
-    staff.act('account', gamerId, 'verifyRealName')
-    staff.act('account', gamerId, 'bindClub')
-    await comeBackLater()
+    await tap('去实名', '实名认证 去认证')
+    await top.getByLabel('姓名').fill('张三')
+    await top.getByLabel('身份证号').fill('990101199801010011')
+    await tap('提交')
+    await expect(top.getByText('9901**********0011')).toBeVisible()
+    await tap('返回', '绑定Dorwane 去绑定')
+    await page.getByRole('button', { name: '新来的' }).tap()
+    await expect(button(top, '绑定Dorwane 已绑定')).toBeVisible()
+    await tap('返回')
     await expect(top.getByRole('img', { name: '已完成' })).toHaveCount(2)
 
     await tap('去解锁', GAME)

@@ -24,10 +24,11 @@ export const applicants = {
   barred: '20027',
 } as const
 
-function seed({ staff }: World, applications: Applications) {
+function seed({ accounts, staff }: World, applications: Applications) {
   function apply(gamerId: string, form: Form) {
-    staff.act('account', gamerId, 'verifyRealName')
-    staff.act('account', gamerId, 'bindClub')
+    const account = accounts.get(gamerId)!
+    account.isRealNameAuthed = true
+    account.linkedAccounts.club ??= `club-${gamerId}`
     const answerTo = (type: string) => (type === 'img' ? picture('scene', 24, 1362, 720) : '破晓')
     applications.submit(gamerId, form, new Map(form.items.map(({ name, type }) => [name, answerTo(type)])))
   }

@@ -1,11 +1,13 @@
 import { flushPromises, mount, type VueWrapper } from '@vue/test-utils'
 import { afterEach, describe, expect, it, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { modals, toast } from '@shell/dialogs'
 import { navigateBack, navigateTo } from '@shell/pages'
 import type { StdsrvSessionPush } from '@/api/push'
 import { confirmAccept } from '@/components/order/c2c/answerOrder'
 import { imUtil } from '@/utils/chat/imUtil'
 import { http } from '@/utils/network/http'
+import { setTeenMode } from '@/utils/session/teenMode'
 import { openPage } from '../../../tests/inPage'
 import OrderBanner from './OrderBanner.vue'
 import SrvDialog from './SrvDialog.vue'
@@ -80,6 +82,15 @@ describe('the banner', () => {
     expect(isClosed(banner)).toBe(false)
     await navigateBack()
     expect(isClosed(banner)).toBe(true)
+  })
+
+  it('closes when youth mode is switched on', async () => {
+    const banner = await showBanner(NEW_ORDER)
+    expect(isClosed(banner)).toBe(false)
+    setTeenMode(true, '9')
+    await nextTick()
+    expect(isClosed(banner)).toBe(true)
+    setTeenMode(false, '9')
   })
 
   it.each([

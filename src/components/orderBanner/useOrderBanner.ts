@@ -11,6 +11,7 @@ import { isChatOfPushOpen, openConversation } from '@/utils/chat/openConversatio
 import { playVoice } from '@/utils/media/playVoice'
 import { showFailure } from '@/utils/network/showFailure'
 import { sameId } from '@/utils/sameId'
+import { getTeenMode } from '@/utils/session/teenMode'
 import { view } from '@/utils/ui/viewUtil'
 import { openPush } from './openPush'
 import { countdownText, isNewC2cOrder } from './pushKinds'
@@ -25,8 +26,8 @@ export function useOrderBanner(push: StdsrvSessionPush, endTime: number | undefi
     close()
   }
 
-  // The order's own chat tells what has happened, and the banner would cover just that.
-  whenever(() => isChatOfPushOpen(push), close, { immediate: true })
+  // The order's own chat tells what has happened, and the banner would cover just that. Youth mode allows no orders.
+  whenever(() => isChatOfPushOpen(push) || getTeenMode(), close, { immediate: true })
 
   const entersByItself = businessID === 'stdsrv_new_order'
   const onEnd = entersByItself ? goPath : close

@@ -28,6 +28,7 @@ export function useBindings() {
   const account = useResource(() => http.get('/gamerCenter/getGamerSettingInfo').then(requireData), {
     enabled: () => isShown.value,
     onLoaded(now) {
+      if (!isShown.value) return // a late response must not replace the page on top
       // Whoever was sent here to link an account goes back once it is linked.
       if (known && FLAGS.some(flag => now?.[flag] && !known?.[flag])) loginRedirectUtil.redirectUrlByBind()
       known = now
