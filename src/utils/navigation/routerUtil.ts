@@ -7,10 +7,10 @@ import { config } from '@/config'
 import { constants, storeKeys, tabUrls } from '@/config/constants'
 import { useAppStore } from '@/store/app'
 import { loginWithClub, openDwPage } from '@/utils/session/clubApp'
-import { http } from '@/utils/network/http'
 import { link, withQuery, type Params } from './link'
 import { bus } from '@/utils/bus'
 import { session } from '@/utils/session/session'
+import { CREDENTIAL_KEY, getWebCredential } from '@/utils/session/webCredential'
 import { view } from '@/utils/ui/viewUtil'
 
 const WEB_PAGE = '/pagesUtil/webView/index'
@@ -131,9 +131,8 @@ export const router = {
       return true
     }
     credentialFor = url
-    http
-      .get('/auth/getTempCredential')
-      .then(({ data }) => go(data ? withQuery(url, { _velt_auth_code: data }) : url))
+    getWebCredential()
+      .then(code => go(code ? withQuery(url, { [CREDENTIAL_KEY]: code }) : url))
       .catch((error: unknown) => {
         bus.emit('request:failed', error)
         stuck?.()

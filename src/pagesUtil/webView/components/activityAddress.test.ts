@@ -11,6 +11,12 @@ it.each([
   expect(activityAddress(path, { env: 'app' })).toBe(`https://web.test${path}${added}`)
 })
 
+it('drops a credential that somebody else put into the link', () => {
+  expect(activityAddress('/act/sign?x=1&_velt%5Fauth_code=theirs', { env: 'app' })).toBe(
+    'https://web.test/act/sign?x=1&env=app',
+  )
+})
+
 it.each([
   '',
   '/actor/sign',
