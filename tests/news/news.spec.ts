@@ -58,7 +58,7 @@ test('joining and leaving circles shows in the home feed', async ({ page, open, 
   await leave.tap()
   await expect(page.getByText('网络异常！')).toBeVisible()
   recover()
-  await leave.tap()
+  await tapTwice(leave)
   await expect(page.getByText('取消关注成功')).toBeVisible()
   await page.goBack()
   await expect(circles).toHaveText(['发现圈子', '破晓先锋'])
