@@ -1,4 +1,5 @@
-// Checks what ESLint cannot see in one file at a time: cycles of value imports, and the names of folders.
+// Checks what ESLint cannot see in one file at a time: cycles of value imports, the names of folders, and that each
+// route has its page.
 import { readdirSync, readFileSync } from 'node:fs'
 import { posix } from 'node:path'
 import { pathToFileURL } from 'node:url'
@@ -53,8 +54,9 @@ if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) {
       .map(file => `${root}/${file.replaceAll('\\', '/')}`)
       .filter(file => /\.(ts|vue|css)$/.test(file))
   const sources = new Map(ROOTS.flatMap(list).map(file => [file, readFileSync(at(file), 'utf8')]))
-  const routes = sources.get('src/app.config.ts').match(/(?<=')\/[\w/-]+(?=':)/g)
+  const routes = sources.get('src/app.config.ts').match(/(?<=')\/[\w/-]+(?=': page\()/g)
   const problems = [
+    ...routes.filter(route => !sources.has(`src${route}.vue`)).map(route => `No page file: src${route}.vue`),
     ...findCycles(sources).map(cycle => `Import cycle: ${cycle.join(' → ')}`),
     ...misnamedFolders([...sources.keys(), ...list('tests')], routes).map(folder => `Not lower camel case: ${folder}`),
   ]

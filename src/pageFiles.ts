@@ -6,9 +6,7 @@ const files = {
   // The chat's routes contain "components", which the glob above excludes.
   ...import.meta.glob<PageFile>('./pages*/TUIKit/components/TUIChat/*.vue'),
 }
-const placeholder = files['./pages/placeholder.vue']!
-const gallery = import.meta.env.DEV ? () => import('./dev/components.vue') : placeholder
+if (import.meta.env.DEV) files['./dev.vue'] = () => import('./dev/components.vue')
 
-/** A page's file is found by its path: "/pagesMy/about" is src/pagesMy/about.vue. */
-export const loadPage = async (path: string) =>
-  (await (path === '/dev' ? gallery : (files[`.${path}.vue`] ?? placeholder))()).default
+/** A page's file is found by its path: "/pagesMy/about" is src/pagesMy/about.vue. Lint checks that it exists. */
+export const loadPage = async (path: string) => (await files[`.${path}.vue`]!()).default

@@ -1,5 +1,6 @@
 import type { ProductProp } from '../../../src/api/product'
 import type { Cents } from '../../market/money'
+import { picture } from '../../world/random'
 
 export const categories = [
   { categoryId: '1', name: '礼包' },
@@ -7,6 +8,9 @@ export const categories = [
   { categoryId: '3', name: '周边' },
   { categoryId: '4', name: '数码' },
 ] as const
+
+/** A product's picture, by the number of its `face`. */
+export const faceOf = ({ face }: { face: number }, view = 0) => picture('goods', face + view * 12, 600, 600)
 
 /** What a product is, whichever game sells it. */
 export interface Goods {

@@ -6,7 +6,8 @@ import { formatDateTime } from '../../dates'
 import { createChannelOrders, type ChannelOrder, type ChannelOrders } from '../../market/channelOrders'
 import { toCoins, type Cents } from '../../market/money'
 import type { World } from '../../world'
-import { faceOf, type Product } from './shop.area'
+import { faceOf } from './goods'
+import type { Product } from './shop.area'
 
 export interface OrderLine {
   product: Product

@@ -4,10 +4,10 @@ import { formatCents, percentOf, toCents } from '../../market/money'
 import { mustExist, Refusal } from '../../reply'
 import type { Gamer, World } from '../../world'
 import { validHolding } from '../benefitCard/holdings'
+import { faceOf } from './goods'
 import { availableBuyNum, takenLines } from './limits'
 import type { OrderLine } from './orders'
 import { stockedSkus } from './rows'
-import { faceOf } from './shop.area'
 
 /** What a caller wants to buy. */
 export function mustOrderLines(world: World, me: Gamer, inputs: Input<ShopOrderProduct>[]): OrderLine[] {

@@ -1,8 +1,9 @@
 import type { OrderBy, ShopProduct, ShopProductDetail, ShopSku } from '../../../src/api/product'
 import { toCoins } from '../../market/money'
 import type { Gamer, World } from '../../world'
+import { faceOf } from './goods'
 import { availableBuyNum, takenLines } from './limits'
-import { faceOf, type Product } from './shop.area'
+import type { Product } from './shop.area'
 
 const STOCK = 500
 

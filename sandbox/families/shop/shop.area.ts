@@ -1,6 +1,5 @@
 import type { ChannelOrders } from '../../market/channelOrders'
 import { defineArea } from '../../world/area'
-import { picture } from '../../world/random'
 import { goods, type Goods } from './goods'
 import { createShopOrders, type OrderedGoods } from './orders'
 import { seedOrders } from './orderSeeds'
@@ -25,8 +24,6 @@ const editions = ['', '·星夜款', '·晨光款']
 
 /** How many products a game sells. The others have an empty shop. */
 const stock = { 1001: 26, 1002: 12, 1003: 5, 1004: 2, 1005: 3, 1006: 27 }
-
-export const faceOf = ({ face }: Pick<Product, 'face'>, view = 0) => picture('goods', face + view * 12, 600, 600)
 
 export default defineArea('shop', world => {
   const { games } = world
