@@ -1,6 +1,6 @@
 import type { Sandbox } from '../../sandbox/app'
 import { expect, test } from '../login/fixtures'
-import { button, dialogWith, setVisibility } from '../steps'
+import { button, dialogWith, gate, setVisibility } from '../steps'
 
 const TEL = '13800000007'
 const NEW_TEL = '13911112222'
@@ -98,7 +98,15 @@ test('an account with an open order stays; one without is deleted', async ({
   const confirm = button(dialogWith(page, '是否确认注销账号，注销后无法撤回'), '确认')
   await confirm.tap()
   await expectProblem(/系统繁忙/)
+  // Whoever goes back while the account is being deleted learns of it all the same.
+  const reply = gate()
+  sandbox.faults.add({ path: 'accountCancellation/cancellation', until: reply.until })
   await confirm.tap()
+  await expect(page.getByText('注销中...')).toBeVisible()
+  await page.goBack()
+  await expect(confirm).toBeHidden()
+  await page.goBack()
+  reply.release()
   await expect(top.getByText('注销成功')).toBeVisible()
   expect(await page.evaluate(() => localStorage.getItem('USER_TOKEN'))).toBeNull()
   await tap('我知道了')
