@@ -73,6 +73,7 @@ export default serve<AccountSecurityApi>(({ world, sessions, sms, logins }) => {
     'POST /passport/sendNewPhoneCode': call => {
       const { me, input } = call
       const tel = logins.mustTel(input)
+      if (tel === accountOf(me).tel) throw new Refusal('tel.same', '新手机号不能与当前手机号相同')
       if (world.gamerByTel(tel)) throw new Refusal('tel.bound', '该手机号已绑定其他账号')
       const isResend = nextPhones.get(me.gamerId) === tel
       if (!isResend && proofs.peek(input.text('passToken'))?.gamer !== me) throw tooLate()
