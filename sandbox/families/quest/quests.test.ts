@@ -29,9 +29,9 @@ test("a game's quests count down, and the closed ones go last", async () => {
   const hoursLeft = async () => (await list()).map(({ claimEndDt: left }) => left && Math.ceil(left / 3600))
 
   expect(new Set((await list()).map(quest => quest.gameName))).toEqual(new Set(['极速弯道']))
-  expect(await hoursLeft()).toEqual([null, null, 56, 288, null, 1, 0])
+  expect(await hoursLeft()).toEqual([null, null, 56, 288, null, 1, null, 0])
   sandbox.world.clock.advance(60 * HOUR)
-  expect(await hoursLeft()).toEqual([null, null, 228, null, 0, 0, 0])
+  expect(await hoursLeft()).toEqual([null, null, 228, null, null, 0, 0, 0])
 })
 
 test('every kind of answer is reviewed, a refused one is given again, and the rewards arrive', async () => {

@@ -285,7 +285,14 @@ const ofGames = gameTexts.flatMap(({ gameId, deeds }) =>
   })),
 )
 
+/** Every game can be lit up and brings experience. */
 const forBeginners: Line[] = [
+  ...gameTexts.map(({ gameId, deeds }) => ({
+    gameId,
+    categoryId: '1',
+    title: `新手启程：${deeds[0]}`,
+    rewards: [rewards.firstLevel, rewards.experience(50)],
+  })),
   { gameId: '1005', categoryId: '1', title: '给自己定一个小目标', rewards: [rewards.title] },
 ]
 

@@ -32,12 +32,11 @@ export function useHeightAbove(element: Readonly<Ref<HTMLElement | null>>, scrol
 
 /** The scroll offset at which `start` is right under what is pinned above it. */
 function offsetOf(start: HTMLElement, scroller: HTMLElement) {
-  const before = start.previousElementSibling as HTMLElement | null
-  const { position, top, marginBottom } = before
-    ? getComputedStyle(before)
-    : { position: '', top: '', marginBottom: '' }
-  const pinned =
-    before && position === 'sticky' ? (parseFloat(top) || 0) + before.offsetHeight + parseFloat(marginBottom) : 0
+  let above = start.previousElementSibling as HTMLElement | null
+  while (above && getComputedStyle(above).position !== 'sticky') above = above.previousElementSibling as typeof above
+  if (!above) return heightAbove(start, scroller)
+  const { top, marginBottom } = getComputedStyle(above)
+  const pinned = (parseFloat(top) || 0) + above.offsetHeight + (parseFloat(marginBottom) || 0)
   return Math.max(0, heightAbove(start, scroller) - pinned)
 }
 
