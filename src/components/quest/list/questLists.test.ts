@@ -63,6 +63,17 @@ test('a late response for one game neither shows nor is cached as that of the ne
   expect([cached('a'), cached('b')]).toEqual([[], ['b']])
 })
 
+test('offline, a game shows what was cached for it, or that there is no network', async () => {
+  const { list, tap } = await openList({}, () =>
+    Promise.reject(Object.assign(new Error(), { code: 'device_no_network' })),
+  )
+  expect(list.text()).toContain('网络异常')
+  questCache.write('a', [quest('a')])
+  await tap('a')
+  expect(list.text()).toContain('刷新失败')
+  expect(list.text()).not.toContain('网络异常')
+})
+
 test('"重置" marks "全部", and "确定" applies it', async () => {
   const { list, tap, requests } = await openList({ rewardType: 'JYZ' })
   await list.get('img[alt=筛选]').trigger('click')
