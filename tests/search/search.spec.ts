@@ -1,5 +1,5 @@
 import { expect, test } from '../fixtures'
-import { button, gate } from '../steps'
+import { button, gate, tapTwice } from '../steps'
 
 test('finds what somebody has just published, and takes the newest search only', async ({
   loginAs,
@@ -37,7 +37,7 @@ test('finds what somebody has just published, and takes the newest search only',
   await button(top, '取消').tap()
   await field.fill('阿土')
   await button(top, '搜索').tap()
-  await button(top, '关注').tap()
+  await tapTwice(button(top, '关注'))
   await expect(button(top, '已关注')).toBeVisible()
   await expect(page).toHaveURL(/pagesSearch/)
 })
