@@ -101,6 +101,29 @@ test('a claim is paid once, and refusals leave everything as it was', async () =
   expect(await claim('4006')).toBe('该任务领取时间已结束')
 })
 
+test.each<[string, (sandbox: Sandbox) => unknown]>([
+  ['ended', ({ world }) => (world.quests.must('4008').deliveryEndsAt = world.clock.now())],
+  ['been taken down', ({ world }) => world.staff.act('quest', '4008', 'takeDown')],
+])('a phase that was handed in is rewarded once, also after the quest has %s', async (_, end) => {
+  const sandbox = openSandbox()
+  const { world } = sandbox
+  const founder = '20001'
+  const [club] = world.clubs.all.filter(({ founderId, gameId }) => founderId === founder && gameId === '1002')
+  const me = sandbox.as(founder)
+  await me.post('/gamerQuest/claimQuest', { questId: '4008', clubId: club!.clubId })
+  await me.post('/gamerQuest/submitQuest', submission('400811', 'TXT', { txtContent: '三座山，一个约定。' }))
+  await end(sandbox)
+
+  const approve = () => world.staff.act('questItem', '400811', 'approve', { gamerId: founder })
+  approve()
+  expect(approve).toThrow('没有待审核的内容')
+  const phase = async () =>
+    (await me.get('/gamerQuest/getQuestDetail/:questId', { questId: '4008' })).data!.questPhaseDetailVoList[0]
+  expect(await phase()).toMatchObject({ taskBtu: 'WAIT_SEND_REWARD' })
+  world.clock.advance(10 * SECOND)
+  expect(await phase()).toMatchObject({ taskBtu: 'AWARDED', isRewardFinish: true })
+})
+
 test.each<[string, ReturnType<typeof submission>, string]>([
   ['an item of a quest that was not claimed', submission('400711', 'IMG'), '请先领取任务'],
   ['another kind', submission('400612', 'TXT', { txtContent: '好' }), '任务内容已更新，请重新打开'],

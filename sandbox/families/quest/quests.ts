@@ -55,13 +55,15 @@ export function createQuests(world: World, all: Quest[]) {
     const status = statusOf(quest, claim)
     if (!claim) return status === 'WAIT_CLAIM' ? 'CLAIM_QUEST' : undefined
     if (claim.rewarded.has(phase)) return 'AWARDED'
+    // What was handed in is reviewed and rewarded, also after the quest's end.
+    if (phase.items.every(({ itemId }) => claim.submissions.get(itemId)?.status === 'APPROVED'))
+      return 'WAIT_SEND_REWARD'
+    if (phase.items.every(({ itemId }) => isHandedIn(claim, itemId))) return 'SUBMIT'
     if (status !== 'INPROG') return undefined
     if ((quest.deliveryStartsAt ?? 0) > clock.now()) return 'BEFORE_DELIVERY_START'
     const previous = quest.phases[quest.phases.indexOf(phase) - 1]
     if (quest.isInOrder && previous && !claim.rewarded.has(previous)) return 'WAIT_FINISH_LAST_PHASE'
-    if (phase.items.every(({ itemId }) => claim.submissions.get(itemId)?.status === 'APPROVED'))
-      return 'WAIT_SEND_REWARD'
-    return phase.items.every(({ itemId }) => isHandedIn(claim, itemId)) ? 'SUBMIT' : 'WAIT_SUBMIT'
+    return 'WAIT_SUBMIT'
   }
 
   function submitStatusOf(quest: Quest, phase: Phase, itemId: string, claim?: Claim): QuestStep['submitStatus'] {

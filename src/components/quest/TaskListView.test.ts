@@ -64,3 +64,17 @@ it('reports the end once, and starts over with a newer record of the same second
   await vi.advanceTimersByTimeAsync(1000)
   expect(card.get('[role=timer]').text()).toBe('00:00:01')
 })
+
+it('reports an end on a covered page when the page shows again', async () => {
+  const ended = vi.fn()
+  bus.on('timeEndRefreshPage', ended)
+  onTestFinished(() => void bus.off('timeEndRefreshPage', ended))
+  render({ claimEndDt: 3 })
+  const show = (name: 'hide' | 'show') => page.page.hooks[name].forEach(handler => handler())
+  show('hide')
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(ended).not.toHaveBeenCalled()
+  show('show')
+  await vi.advanceTimersByTimeAsync(0)
+  expect(ended).toHaveBeenCalledOnce()
+})

@@ -1,18 +1,17 @@
 import { flushPromises } from '@vue/test-utils'
-import { beforeEach, expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import { reactive } from 'vue'
 import type { ApiError } from '@/api/common'
 import type { QuestClub, QuestCondition, QuestDetail } from '@/api/quest'
 import type { Resource } from '@/composables/useResource'
 import { http } from '@/utils/network/http'
 import { session } from '@/utils/session/session'
-import { confirm } from '@/utils/ui/confirm'
+import { DOUBLE_TAP } from '@/utils/ui/doubleTap'
 import { view } from '@/utils/ui/viewUtil'
 import { inScope } from '../../../../tests/inScope'
 import { useQuestClaim } from './useQuestClaim'
 
 vi.mock('@/utils/chat/imUtil')
-vi.mock('@/utils/ui/confirm', () => ({ confirm: vi.fn(async () => true) }))
 
 const condition = (type: string, met: boolean[], more: Partial<QuestCondition> = {}): QuestCondition => ({
   type,
@@ -44,7 +43,9 @@ async function open(conditions: QuestCondition[], refusal?: ApiError) {
   await flushPromises()
   const sent = () => post.mock.calls.map(([, body]) => body)
   const claimNow = () => claim.receiveTask().then(flushPromises)
-  return { claim, quest, refresh, sent, claimNow }
+  /** Agrees to the price. Doesn't wait for the pause after it. */
+  const payNow = () => (void claim.receiveTask(true), flushPromises())
+  return { claim, quest, refresh, sent, claimNow, payNow }
 }
 
 it('claims at once if nothing is asked for', async () => {
@@ -71,23 +72,31 @@ it.each<[boolean, QuestCondition[]]>([
 })
 
 it('asks for the price and the club, and forgets the club when the sheet is closed', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
   const clubs = [club('1'), club('2')]
-  const { claim, sent, claimNow } = await open([condition('CLUBLEVEL', [true], { clubs }), condition('VB', [true])])
+  const { claim, sent, claimNow, payNow } = await open([
+    condition('CLUBLEVEL', [true], { clubs }),
+    condition('VB', [true]),
+  ])
   await claimNow()
-  expect(confirm).toHaveBeenCalledExactlyOnceWith(
-    expect.objectContaining({ content: '领取任务需要支付20V币,是否确认领取?' }),
-  )
-  expect([claim.checkClubData, sent()]).toEqual([clubs[0], []])
+  expect([claim.priceShow, claim.price, claim.checkClubData]).toEqual([true, '20V币', undefined])
+  await Promise.all([payNow(), payNow()])
+  expect([claim.priceShow, claim.checkClubData, sent()]).toEqual([false, clubs[0], []])
 
   claim.taskShow = false
   await flushPromises()
   expect(claim.checkClubData).toBeUndefined()
 
+  await vi.advanceTimersByTimeAsync(DOUBLE_TAP)
   claim.receiveTaskBefore()
   await flushPromises()
-  await claimNow()
+  await payNow()
+  await vi.advanceTimersByTimeAsync(DOUBLE_TAP)
   claim.checkClubData = clubs[1]
-  await Promise.all([claimNow(), claimNow()])
+  await claimNow()
+  expect([claim.priceShow, sent()]).toEqual([true, []])
+  await Promise.all([payNow(), payNow()])
   expect(sent()).toEqual([{ questId: '7', ...clubs[1] }])
 })
 
@@ -98,5 +107,8 @@ it('offers the real-name check, and reads the quest again if the answer was lost
 
   const lost = await open([condition('GAMER', [true])], { code: 'server_no_response', message: '无响应' })
   await lost.claimNow()
-  expect([lost.claim.taskShow, lost.refresh.mock.calls.length]).toEqual([true, 1])
+  expect(lost.claim.taskShow).toBe(true)
+  lost.refresh.mockImplementation(async () => void (lost.quest.data!.questStatus = 'INPROG'))
+  await lost.claimNow()
+  expect(lost.claim.taskShow).toBe(false)
 })

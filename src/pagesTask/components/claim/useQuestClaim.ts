@@ -1,4 +1,6 @@
+import { promiseTimeout } from '@vueuse/core'
 import { computed, reactive, ref, watch } from 'vue'
+import { onShow } from '@shell/pages'
 import type { QuestClub, QuestCondition, QuestConditionItem, QuestDetail } from '@/api/quest'
 import { useAction } from '@/composables/useAction'
 import type { Resource } from '@/composables/useResource'
@@ -6,10 +8,11 @@ import { isLoginGo } from '@/mixins/basics'
 import { link } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
-import { isUnanswered, readError } from '@/utils/network/readError'
+import { readError } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
 import { dorwaneAuth } from '@/utils/session/dorwaneAuth'
 import { loginRedirectUtil } from '@/utils/session/loginRedirectUtil'
+import { DOUBLE_TAP } from '@/utils/ui/doubleTap'
 import { view } from '@/utils/ui/viewUtil'
 import { isUnmet } from './conditionKinds'
 
@@ -21,6 +24,8 @@ export function useQuestClaim(questId: string, quest: Resource<QuestDetail>) {
   const claiming = useAction()
 
   const taskShow = ref(false)
+  /** The dialog that names the price. */
+  const priceShow = ref(false)
   const realShow = ref(false)
   const conditions = ref<QuestCondition[]>([])
   const disabled = computed(() => conditions.value.some(isUnmet))
@@ -40,40 +45,41 @@ export function useQuestClaim(questId: string, quest: Resource<QuestDetail>) {
     return true
   }
 
+  async function readConditions() {
+    conditions.value = (await http.get('/gamerQuest/getQuestConditionPre/:questId', { questId })).data ?? []
+  }
+  // Back from where a condition can be met.
+  onShow(() => {
+    if (taskShow.value) void checking.run(readConditions)
+  })
+
   function receiveTaskBefore() {
     if (!isLoginGo(detailLink(questId)) || isStopped() || claiming.busy) return
-    void checking.run(
-      () => http.get('/gamerQuest/getQuestConditionPre/:questId', { questId }),
-      ({ data }) => {
-        conditions.value = data ?? []
-        if (!conditions.value.length) return receiveTask()
-        taskShow.value = true
-      },
-    )
+    void checking.run(readConditions, () => {
+      if (!conditions.value.length) return receiveTask()
+      taskShow.value = true
+    })
   }
 
-  async function receiveTask() {
-    if (isStopped()) return
+  /** Asks for the price and the club first, if there are any. */
+  async function receiveTask(isPriceAgreed = false) {
+    if (isStopped() || claiming.busy) return
     if (disabled.value) return void view.showToast('未满足领取条件')
-    const needsClub = clubList.value.length > 0 && !checkClubData.value
+    priceShow.value = !!price.value && !isPriceAgreed
+    if (priceShow.value) return
+    if (clubList.value.length && !checkClubData.value) {
+      checkClubData.value = clubList.value[0]
+      return claiming.run(() => promiseTimeout(DOUBLE_TAP)) // the second tap of a double tap would claim with this club
+    }
     await claiming.run(
-      async () =>
-        needsClub || http.post('/gamerQuest/claimQuest', { questId, ...checkClubData.value }, { showToast: false }),
-      async claimed => {
-        if (claimed === true) return void (checkClubData.value = clubList.value[0])
+      () => http.post('/gamerQuest/claimQuest', { questId, ...checkClubData.value }, { showToast: false }),
+      async () => {
         closeTaskPopup()
         await view.showToast('领取成功')
         await quest.refresh()
       },
       {
-        confirm: price.value
-          ? {
-              content: `领取任务需要支付${price.value},是否确认领取?`,
-              cancelText: '再想想',
-              confirmText: '领取',
-            }
-          : undefined,
-        failed(error) {
+        async failed(error) {
           if (readError(error).code?.includes('gamerNotRealNameAuthed')) {
             closeTaskPopup()
             realShow.value = true
@@ -81,7 +87,8 @@ export function useQuestClaim(questId: string, quest: Resource<QuestDetail>) {
           }
           showFailure(error)
           // It may have been claimed, and paid, all the same.
-          if (isUnanswered(error)) void quest.refresh()
+          await quest.refresh()
+          if (quest.data?.questStatus !== 'WAIT_CLAIM') closeTaskPopup()
         },
       },
     )
@@ -117,6 +124,8 @@ export function useQuestClaim(questId: string, quest: Resource<QuestDetail>) {
   return reactive({
     busy: computed(() => checking.busy || claiming.busy),
     taskShow,
+    priceShow,
+    price,
     realShow,
     conditions,
     disabled,
