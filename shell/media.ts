@@ -34,7 +34,7 @@ function pick(accept: string, { count = 1, extensions, source = ['album'] }: Pic
     if (source.length === 1 && source[0] === 'camera') input.capture = 'environment'
     const end = (files: File[]) => {
       input.remove()
-      done(files.map(file => createTempFile(file, nameOf(file))))
+      done(files.map(file => createTempFile(file, accept ? nameOf(file) : file.name)))
     }
     input.onchange = () => end([...(input.files ?? [])])
     input.oncancel = () => end([])
