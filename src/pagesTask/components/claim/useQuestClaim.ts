@@ -63,10 +63,10 @@ export function useQuestClaim(questId: string, quest: Resource<QuestDetail>) {
 
   /** Asks for the price and the club first, if there are any. */
   async function receiveTask(isPriceAgreed = false) {
+    priceShow.value = false
     if (isStopped() || claiming.busy) return
     if (disabled.value) return void view.showToast('未满足领取条件')
-    priceShow.value = !!price.value && !isPriceAgreed
-    if (priceShow.value) return
+    if (price.value && !isPriceAgreed) return void (priceShow.value = true)
     if (clubList.value.length && !checkClubData.value) {
       checkClubData.value = clubList.value[0]
       return claiming.run(() => promiseTimeout(DOUBLE_TAP)) // the second tap of a double tap would claim with this club

@@ -17,7 +17,7 @@ const WAITING = [
 ]
 
 /** What can be done with a phase, or why nothing can. A code that is unknown here has no button. */
-export function buttonOf({ taskBtu = '', taskBtuName }: Partial<QuestPhase> = {}) {
-  const waits = WAITING.includes(taskBtu)
+export function buttonOf({ taskBtu, taskBtuName }: Partial<QuestPhase> = {}) {
+  const waits = WAITING.some(code => code === taskBtu)
   return waits || taskBtu === 'CLAIM_QUEST' ? { caption: taskBtuName, waits } : undefined
 }
