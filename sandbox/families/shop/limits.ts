@@ -1,6 +1,7 @@
 import { formatDate, formatMonth } from '../../dates'
 import { DAY } from '../../clock'
 import type { World } from '../../world'
+import type { OrderLine, ShopOrderRecord } from './orders'
 import type { Product } from './shop.area'
 
 /** The Monday of its week. */
@@ -8,6 +9,10 @@ const weekOf = (time: number) => formatDate(time - ((new Date(time).getDay() + 6
 
 /** What counts against a limit: everything bought in the same period. */
 const periodOf = { ONCE: undefined, ACCOUNT: () => '', MONTH: formatMonth, WEEK: weekOf }
+
+/** An unpaid order gives way to its buyer's next one of the same product. */
+export const isReplaced = ({ state, lines }: ShopOrderRecord, next: OrderLine[]) =>
+  state === 'WAIT_PAY' && lines.some(({ product }) => next.some(line => line.product === product))
 
 /**
  * What has been bought, is being paid, or is kept for somebody else who has yet to pay. Without the buyer's own unpaid

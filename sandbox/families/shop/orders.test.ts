@@ -68,6 +68,16 @@ it('a limited product is paid once, and issued once, whatever was ordered before
   ])
 })
 
+it("takes a first order's coupon off one order only, paid or not", async () => {
+  const { create } = openShop()
+  const mug = { skuId: '10010500' }
+  expect(await create(98.9)).toMatch(/^\d+$/)
+  expect([await create(38.9, mug), await create(39.9, mug)]).toEqual([
+    'shopOrder.priceChanged',
+    expect.stringMatching(/^\d+$/),
+  ])
+})
+
 it('keeps the last pieces for an unpaid order until its day is over', async () => {
   const { as, create, status, world } = openShop()
   const stocks = async () => {

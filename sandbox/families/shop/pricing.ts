@@ -5,7 +5,7 @@ import { mustExist, Refusal } from '../../reply'
 import type { Gamer, World } from '../../world'
 import { validHolding } from '../benefitCard/holdings'
 import { faceOf } from './goods'
-import { availableBuyNum, takenLines } from './limits'
+import { availableBuyNum, isReplaced } from './limits'
 import type { OrderLine } from './orders'
 import { stockedSkus } from './rows'
 
@@ -40,7 +40,10 @@ export function priceOf(world: World, { gamerId }: Gamer, lines: OrderLine[]) {
   const total = sumOf(lines)
   const memberCard = percentOf(sumOf(lines.filter(hasCard)), 5)
   const campaign = total >= 10_000 ? 1000 : 0
-  const coupon = total > 200 && !takenLines(world, gamerId).some(line => line.gamerId === gamerId) ? 100 : 0
+  const isFirst = world.shop.orders
+    .of(gamerId)
+    .every(order => order.state === 'CANCEL' || order.state === 'CLOSED' || isReplaced(order, lines))
+  const coupon = isFirst && total > 200 ? 100 : 0
   return { memberCard, campaign, coupon, pay: total - memberCard - campaign - coupon }
 }
 

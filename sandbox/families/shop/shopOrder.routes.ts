@@ -8,7 +8,7 @@ import { serve } from '../../routes'
 import type { Gamer, World } from '../../world'
 import { mustBeMember } from '../members/members'
 import { rolesOf } from '../members/roles'
-import { availableBuyNum } from './limits'
+import { availableBuyNum, isReplaced } from './limits'
 import { statusOf, toOrder, type OrderLine } from './orders'
 import { mustOrderLines, priceOf, toPriceCalc } from './pricing'
 
@@ -62,9 +62,7 @@ export default serve<ShopOrderApi>(sandbox => {
         throw new Refusal('shopOrder.priceChanged', '价格已更新，请确认后再支付')
       const payType = input.oneOf('payType', ['WX', 'ZFB'], '请选择支付方式')
 
-      const ordered = new Set(lines.map(({ product }) => product))
-      for (const order of orders.of(me.gamerId))
-        if (order.state === 'WAIT_PAY' && order.lines.some(({ product }) => ordered.has(product))) orders.cancel(order)
+      for (const order of orders.of(me.gamerId)) if (isReplaced(order, lines)) orders.cancel(order)
       return orders.create({ gamerId: me.gamerId, title: lines[0]!.product.name, amount: pay, payType, lines }).orderId
     },
     'POST /shopOrder/queryPayInfo': payInfo,

@@ -131,6 +131,12 @@ describe('the result', () => {
     expect(openUrls().at(-1)).toBe('/above?list=1')
   })
 
+  it('returns to the list that it was opened from', async () => {
+    await inScope(() => usePayResult(orders({ listPage: '/below', payStatus: status('CANCEL') }), '7'))
+    await pass(5000)
+    expect(openUrls()).toEqual(['/below'])
+  })
+
   it('goes on asking if the order could not be cancelled, for it may have been paid', async () => {
     const payStatus = vi.fn(status('PAYING'))
     const { result } = await inScope(() =>

@@ -1,5 +1,6 @@
 import { promiseTimeout } from '@vueuse/core'
 import { reactive, shallowRef } from 'vue'
+import { stack } from '@shell/pages'
 import type { OrderPayStatus } from '@/api/orderPayment'
 import { useAction } from '@/composables/useAction'
 import { usePoll } from '@/composables/usePoll'
@@ -23,7 +24,9 @@ export function usePayResult<Status extends OrderPayStatus>(orders: PaidOrders<S
     return data.platformPayStatus === 'PAY_SUCC' ? data : undefined
   }
 
-  const go = () => router.redirectTo(orders.listPage)
+  const go = () =>
+    // A list that led here returns, and is not opened twice.
+    stack.at(-2)?.url === orders.listPage ? router.goBack() : router.redirectTo(orders.listPage)
   const follow = () =>
     following.run(
       () => poll.start(queryOrderPayStatus),

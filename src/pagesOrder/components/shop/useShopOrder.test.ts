@@ -32,7 +32,7 @@ it('pays for the quantity that is shown, however late and in whatever order the 
       })) as never,
   )
   const { result: order } = await inScope(() => useShopOrder([{ skuId: '7', quantity: 1 }]))
-  const shown = () => [order.quantityOf(order.productList[0]!), order.calcPrice.data?.payAmount, order.isPriced]
+  const shown = () => [order.quantityOf(order.productList[0]!), order.calcPrice.data?.payAmount, order.isReady]
   const change = (quantity: number) => order.quantityChange(order.productList[0]!, quantity)
 
   await replies[0]!()
@@ -48,4 +48,20 @@ it('pays for the quantity that is shown, however late and in whatever order the 
   expect(shown()).toEqual([5, 30, false])
   await replies[3]!(true)
   expect(shown()).toEqual([3, 30, true])
+})
+
+it("can't be paid before the buyer's default role is known", async () => {
+  const items = [{ skuId: 7, inputType: 'mv_server_role', gameId: '1001' }]
+  vi.spyOn(http, 'post').mockResolvedValue({ code: 'succ', data: { payAmount: 1, orderPriceItems: items } } as never)
+  let reply = (_: unknown) => {}
+  vi.spyOn(http, 'get').mockReturnValue(new Promise(resolve => (reply = resolve)) as never)
+  const { result: order } = await inScope(() => useShopOrder([{ skuId: '7', quantity: 1 }]))
+  await settled()
+  const shown = () => [order.isReady, order.gamerBindData(order.productList[0]!)?.roleId]
+
+  expect(shown()).toEqual([false, undefined])
+  reply({ code: 'succ', data: { roleId: '9' } })
+  await settled()
+  expect(shown()).toEqual([true, '9'])
+  expect(order.inputJson(order.productList[0]!)).toEqual([{ code: 'roleId', value: '9' }])
 })

@@ -3,7 +3,7 @@ import type { GameInfo } from '@/api/game'
 import type { MvDefaultRoleInfo, MvGameRole } from '@/api/member'
 import type { ShopOrderPriceCalc, ShopOrderPriceItem, ShopOrderProduct } from '@/api/shopOrder'
 import { useResource } from '@/composables/useResource'
-import { sumMoney } from '@/utils/money'
+import { money, sumMoney } from '@/utils/money'
 import { http } from '@/utils/network/http'
 import { requireData } from '@/utils/network/requireData'
 import { sameId } from '@/utils/sameId'
@@ -25,11 +25,15 @@ export function readProducts(text = ''): ShopOrderProduct[] {
 export const needsRole = ({ inputType }: ShopOrderPriceItem) => inputType === 'mv_server_role'
 export const maxQuantity = ({ buyLimitNum }: ShopOrderPriceItem) => buyLimitNum || 9999
 
-export const discountsOf = (price: ShopOrderPriceCalc): [label: string, amount: number | string][] => [
-  ['会员卡优惠', price.totalMemberCardDiscountAmount],
-  ['活动优惠', price.totalCampaignDiscountAmount],
-  ['优惠券', price.totalCouponDiscountAmount],
-]
+/** The discounts that were granted. */
+export function discountsOf(price: ShopOrderPriceCalc) {
+  const all: [label: string, amount: number | string][] = [
+    ['会员卡优惠', price.totalMemberCardDiscountAmount],
+    ['活动优惠', price.totalCampaignDiscountAmount],
+    ['优惠券', price.totalCouponDiscountAmount],
+  ]
+  return all.filter(([, amount]) => money(amount).gt(0))
+}
 
 /** An order before it is placed. The server prices every change of a quantity. */
 export function useShopOrder(ordered: ShopOrderProduct[]) {
@@ -44,9 +48,6 @@ export function useShopOrder(ordered: ShopOrderProduct[]) {
       onError: () => (products.value = priced.value ?? products.value),
     },
   )
-  /** The amount shown is that of the quantities shown. */
-  const isPriced = computed(() => priced.value === products.value)
-
   const productList = computed<ShopOrderPriceItem[]>(shown => {
     const items = calcPrice.data?.orderPriceItems
     return items?.length ? items : (shown ?? [])
@@ -69,15 +70,24 @@ export function useShopOrder(ordered: ShopOrderProduct[]) {
     return isLimitBuy && productList.value.reduce((sum, item) => sum + (item.availableBuyNum ?? 0), 0) <= 0
   })
 
+  const roles = useOrderRoles(() => productList.value.find(needsRole)?.gameId)
+  /** The amount shown is that of the quantities shown, and the buyer's default role has been read. */
+  const isReady = computed(
+    () =>
+      priced.value === products.value &&
+      productList.value.length > 0 &&
+      productList.value.every(item => roles.gamerBindData(item)),
+  )
+
   return reactive({
     calcPrice,
-    isPriced,
+    isReady,
     productList,
     quantityOf,
     quantityChange,
     discountAmount,
     isOverLimit,
-    ...useOrderRoles(() => productList.value.find(needsRole)?.gameId),
+    ...roles,
   })
 }
 
@@ -96,11 +106,11 @@ function useOrderRoles(gameId: () => string | undefined) {
   )
 
   const chosen = reactive(new Map<string, MvGameRole>())
-  const gamerBindData = ({ skuId }: ShopOrderPriceItem): Partial<MvDefaultRoleInfo> => ({
-    gameLogo: game.value?.logo,
-    ...saved.data,
-    ...chosen.get(String(skuId)),
-  })
+  /** Undefined while the default role is being read. */
+  function gamerBindData({ skuId }: ShopOrderPriceItem): Partial<MvDefaultRoleInfo> | undefined {
+    const role = chosen.get(String(skuId))
+    return role || saved.state !== 'loading' ? { gameLogo: game.value?.logo, ...saved.data, ...role } : undefined
+  }
   /** The role as an order stores it: field by field. */
   const inputJson = ({ skuId }: ShopOrderPriceItem) =>
     Object.entries(chosen.get(String(skuId)) ?? saved.data ?? {}).map(([code, value]) => ({ code, value }))
