@@ -88,7 +88,7 @@ const weeklyHeader = () =>
     fade('g', ['#FFDF3C', '#FFFFFF']) +
       rect(0, 0, 750, 484, 'url(#g)') +
       circle(640, 90, 190, '#fff', faint(0.3)) +
-      at(560, 60, 1.3, glyph('game-controller', 80, '#F2B705'), 16),
+      at(560, 60, 1.3, glyph('game-controller', 80, '#FFE873'), 16),
   )
 /** The card around a contact code, which covers the lower square. */
 const guideCard = () =>

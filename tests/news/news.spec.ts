@@ -20,7 +20,7 @@ test('a news item is found after a failure, read, counted and left through its l
   await expect(button(top, '更新')).toHaveAttribute('aria-pressed', 'true')
 
   const row = top.locator('.new-item', { hasText: news.title })
-  await row.tap()
+  await tapTwice(row)
   await expect(top.getByRole('heading', { name: news.title })).toBeVisible()
   await expect(top.getByText('更新内容')).toBeVisible()
   await expect(page).not.toHaveTitle('hacked')

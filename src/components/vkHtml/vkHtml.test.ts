@@ -44,6 +44,8 @@ it.each([
     'https://a.test/%E5%A4%96%20b?c=1&d=%20',
   ],
   ['<a href="/pagesNews/activity"><b>a</b></a>', ['/pagesNews/activity'], undefined],
+  ['<a href="//a.test/b"><b>a</b></a>', ['/pagesUtil/webView/index?url=http%3A%2F%2Fa.test%2Fb'], undefined],
+  ['<a href="#b"><b>a</b></a>', [], undefined],
   ['<b>a</b>', [], undefined],
 ])('opens %s', async (html, pages, outside) => {
   const { global } = await openPage()
