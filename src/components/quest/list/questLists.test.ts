@@ -10,7 +10,9 @@ import { openPage } from '../../../../tests/inPage'
 import GameQuestList from './GameQuestList.vue'
 import { questCache } from './questCache'
 
-const quest = (questId: string) => ({ questId, title: questId, rewardLevel: 0, difficultyLevel: 0 }) as QuestListItem
+/** It can be claimed for a minute. */
+const quest = (questId: string) =>
+  ({ questId, title: questId, claimEndDt: 60, rewardLevel: 0, difficultyLevel: 0 }) as QuestListItem
 const cached = (gameId?: string) => questCache.read(gameId).map(({ questId }) => questId)
 
 /** Answers each request for quests with one that is named after the query, as soon as `until` allows. */
@@ -83,11 +85,15 @@ test('"重置" marks "全部", and "确定" applies it', async () => {
   expect(requests().map(query => (query as QuestFilter).rewardType)).toEqual(['JYZ', ''])
 })
 
-test('however many quests end, the list is read again once', async () => {
+test('the list is read again for the first of its own quests that ends', async () => {
+  const now = vi.spyOn(Date, 'now').mockReturnValue(0)
   const { requests } = await openList()
-  for (let n = 0; n < 3; n++) {
+  const counts: number[] = []
+  for (const minute of [0, 1, 2, 3]) {
+    now.mockReturnValue(minute * 60_000)
     bus.emit('timeEndRefreshPage')
     await flushPromises()
+    counts.push(requests().length)
   }
-  expect(requests()).toHaveLength(2)
+  expect(counts).toEqual([1, 2, 2, 2])
 })
