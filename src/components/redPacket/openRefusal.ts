@@ -11,7 +11,7 @@ export interface OpenRefusal {
 }
 
 /** `code` is the server's; undefined for those that only have a message. */
-export function refusalOf(code: string, { groupId, groupName = '' }: RedPacketDetail): OpenRefusal | undefined {
+export function refusalOf(code = '', { groupId, groupName = '' }: RedPacketDetail): OpenRefusal | undefined {
   if (code.includes('gamerNotRealNameAuthed'))
     return {
       title: '实名认证',
