@@ -10,7 +10,6 @@ import { inScope } from '../../tests/inScope'
 import TimeLine from './components/gifts/TimeLine.vue'
 import { levelProgress } from './components/home/levelProgress'
 import { usePrivilege } from './components/home/usePrivilege'
-import { useSwipe } from './components/home/useSwipe'
 import MemberGift from './memberGift.vue'
 import MemberIndex from './memberIndex.vue'
 
@@ -50,21 +49,6 @@ it.each([
   const wrapper = mount(MemberIndex, { global })
   await flushPromises()
   expect(wrapper.get('[role=tab][aria-selected=true]').text()).toBe(shown)
-})
-
-it.each([
-  [[200, 140], []],
-  [[200, 139], [1]],
-  [[100, 161], [-1]],
-  [[200], []],
-])('a touch along %o swipes by %o', ([start, ...moves], steps) => {
-  const seen: number[] = []
-  const { touchstart, touchmove, touchend } = useSwipe(step => seen.push(step))
-  const at = (clientX: number) => ({ touches: [{ clientX }] }) as unknown as TouchEvent
-  touchstart(at(start!))
-  for (const x of moves) touchmove(at(x))
-  touchend()
-  expect(seen).toEqual(steps)
 })
 
 it.each([

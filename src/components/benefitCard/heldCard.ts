@@ -1,9 +1,5 @@
-import type { BenefitCardGiftItem, BenefitCardTier, GamerCard } from '@/api/benefitCard'
+import type { BenefitCardGiftItem, BenefitCardTier } from '@/api/benefitCard'
 import { dateFormat } from '@/utils/format'
-
-/** How many of the card's gift bags are received, in percent. */
-export const lineProgress = ({ receiveCount = 0, bagTotalCount }: GamerCard) =>
-  bagTotalCount ? Math.min(100, Math.round((receiveCount / bagTotalCount) * 100)) : 0
 
 /** "2025-03-09 21:30:05" as its day. Whatever is no date stays as it is. */
 export const formatDt = (value = '') => dateFormat(value, 'yyyy-MM-dd') || value
