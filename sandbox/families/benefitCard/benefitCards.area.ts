@@ -58,7 +58,6 @@ function createCards(clock: Clock): BenefitCards {
       holdings.push({
         gamerCardId: String(++lastId),
         gamerId,
-        cardId: card.cardId,
         card,
         tier,
         role,

@@ -7,7 +7,6 @@ import type { BenefitCard, CardTier } from './cards'
 export interface Holding {
   gamerCardId: string
   gamerId: string
-  cardId: string
   card: BenefitCard
   tier: CardTier
   /** Who gets the gifts in the game. */
@@ -19,7 +18,7 @@ export interface Holding {
 }
 
 export const validHolding = ({ benefitCards, clock }: World, gamerId: string, cardId: string) =>
-  benefitCards.holdings.find(one => one.gamerId === gamerId && one.cardId === cardId && one.endsAt > clock.now())
+  benefitCards.holdings.find(one => one.gamerId === gamerId && one.card.cardId === cardId && one.endsAt > clock.now())
 
 /** One gift bag for each calendar day. */
 export function receiveStatusOf({ receiveCount, bagTotalCount, lastReceivedAt }: Holding, now: number): ReceiveStatus {

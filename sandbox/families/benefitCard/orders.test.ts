@@ -78,7 +78,7 @@ it('an unpaid order blocks the next until it is cancelled or its time is up, and
 it('a card is renewed in its last days, from its end on', async () => {
   const { buyer, world, create, checkout, status } = openShop()
   const renewal = { benefitCardTierId: '60041', payAmount: 6, inputJson: [{ ...role, value: '1006200011' }] }
-  const held = () => world.benefitCards.holdings.filter(({ cardId }) => cardId === '6004')
+  const held = () => world.benefitCards.holdings.filter(({ card }) => card.cardId === '6004')
   const end = held()[0]!.endsAt
   const orderId = await create(renewal)
   await (
