@@ -11,6 +11,8 @@ interface Login {
   /** Types the code that the phone with this number shows, or another one. */
   typeCode: (options?: { tel?: string; wrong?: boolean }) => Promise<void>
   typePassword: (password?: string) => Promise<void>
+  /** Logs in with a code, from the login page. */
+  loginByCode: (tel?: string) => Promise<void>
 }
 
 export const test = base.extend<Login>({
@@ -36,5 +38,15 @@ export const test = base.extend<Login>({
     }),
   typePassword: ({ top }, use) =>
     use((password = PASSWORD) => top.getByRole('textbox', { name: '密码', exact: true }).fill(password)),
+  loginByCode: ({ page, loginBy, requestCode, typeCode }, use) =>
+    use(async (tel = FIRST) => {
+      await loginBy('手机号码登录')
+      await requestCode(tel)
+      await typeCode({ tel })
+      // The text message would cover the title bar until it leaves by itself.
+      await page
+        .getByRole('button', { name: /^【Veltorix】验证码/ })
+        .evaluateAll(all => all.forEach(sms => sms.remove()))
+    }),
 })
 export { expect } from '@playwright/test'

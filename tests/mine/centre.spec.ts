@@ -8,9 +8,7 @@ test('a new account redeems a code; the seller who logs in next sees nothing of 
   loginAs,
   sandbox,
   tap,
-  loginBy,
-  requestCode,
-  typeCode,
+  loginByCode,
 }) => {
   const { gamerId, nickName } = sandbox.world.register('13900000002')
   await loginAs(nickName)
@@ -37,12 +35,7 @@ test('a new account redeems a code; the seller who logs in next sees nothing of 
   await expect(top).toHaveAttribute('data-page', 'pagesPassport/index')
   await expect(page.getByText(nickName)).toHaveCount(0)
 
-  const tel = '13800000002'
-  await loginBy('手机号码登录')
-  await requestCode(tel)
-  await typeCode({ tel })
-  // The text message would cover the back button until it leaves by itself.
-  await page.getByRole('button', { name: /^【Veltorix】验证码/ }).evaluateAll(all => all.forEach(sms => sms.remove()))
+  await loginByCode('13800000002')
   await expect(top.getByRole('heading', { name: '夜航船' })).toBeVisible()
   await expect(button(top, '立即查看')).toBeVisible()
   await tap('Morvane商城')

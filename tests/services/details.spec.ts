@@ -1,4 +1,4 @@
-import { expect, FIRST, test } from '../login/fixtures'
+import { expect, test } from '../login/fixtures'
 import { gate } from '../steps'
 
 const SELLER = '20002'
@@ -63,16 +63,12 @@ test('a guest logs in and comes back to a seller who is offline, and reminds the
   top,
   open,
   tap,
-  loginBy,
-  requestCode,
-  typeCode,
+  loginByCode,
 }) => {
   const order = () => top.getByRole('button', { name: '下单' }).first().tap()
   await open(standardPage('20014'))
   await order()
-  await loginBy('手机号码登录')
-  await requestCode(FIRST)
-  await typeCode()
+  await loginByCode()
   await expect(page).toHaveURL(standardPage('20014'))
 
   await order()

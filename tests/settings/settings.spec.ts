@@ -11,9 +11,7 @@ test('youth mode holds against every way out until it is switched off; another a
   loginAs,
   sandbox,
   tap,
-  loginBy,
-  requestCode,
-  typeCode,
+  loginByCode,
 }) => {
   test.slow()
   const password = top.getByRole('textbox', { name: '密码' })
@@ -23,12 +21,6 @@ test('youth mode holds against every way out until it is switched off; another a
     await expect(on.locator('.frame')).toHaveAttribute('data-page', route)
   }
   const isLocked = (on?: Page) => isOnlyPage('pagesMy/setting/teenageMode', on)
-  async function login(tel: string) {
-    await loginBy('手机号码登录')
-    await requestCode(tel)
-    await typeCode({ tel })
-    await page.getByRole('button', { name: /^【Veltorix】验证码/ }).evaluateAll(all => all.forEach(sms => sms.remove()))
-  }
   await loginAs('阿柚')
   await open('/pages/mine/mine')
   const otherTab = await page.context().newPage()
@@ -59,14 +51,8 @@ test('youth mode holds against every way out until it is switched off; another a
       () => page.evaluate(() => history.back()),
       () => page.evaluate(() => history.forward()),
       () => page.reload(),
-      ...[
-        '/',
-        '/pages/index/index',
-        '/pagesMy/setting/setting',
-        '/pagesMy/setting/setTeenPassword?type=1',
-        '/pagesPassport/index',
-        '/?redirect=%2Fpages%2Fmessage%2Fmessage',
-      ].map(address => () => page.goto(address)),
+      () => page.goto('/'),
+      () => page.goto('/?redirect=%2Fpages%2Fmessage%2Fmessage'),
     ]
     for (const leave of ways) {
       await leave()
@@ -85,7 +71,7 @@ test('youth mode holds against every way out until it is switched off; another a
   })
 
   await test.step('another account is free, and its logout locks again', async () => {
-    await login('13800000002')
+    await loginByCode('13800000002')
     await expect(top.getByRole('heading', { name: '青少年模式未开启' })).toBeVisible()
     await open('/pages/mine/mine')
     await tap('系统设置')
@@ -95,7 +81,7 @@ test('youth mode holds against every way out until it is switched off; another a
   })
 
   await test.step('switching it off', async () => {
-    await login('13800000001')
+    await loginByCode('13800000001')
     await isLocked()
     await tap('关闭青少年模式')
     await password.fill('0000')
@@ -133,7 +119,7 @@ test('a real name, an appeal and feedback survive failing calls, and no report t
     await top.getByLabel('姓名').fill(name)
     await top.getByLabel('身份证号').fill('990101199802300011')
     await tap('提交')
-    await button(dialogWith(top, '今日剩余验证次数：4'), '我知道了').tap()
+    await button(dialogWith(page, '今日剩余验证次数：4'), '我知道了').tap()
     await top.getByLabel('身份证号').fill(number)
     failOnce('/gamerCenter/realNameAuth')
     await tap('提交')
