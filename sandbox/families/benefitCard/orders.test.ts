@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { describe, expect, it } from 'vitest'
 import type { BenefitCardOrderCreateRequest } from '../../../src/api/benefitCard'
 import { DAY, MINUTE, SECOND } from '../../clock'

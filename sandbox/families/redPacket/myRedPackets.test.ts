@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { expect, test } from 'vitest'
 import { openSandbox } from '../../openSandbox'
 import { emptied } from './cashHistory'
