@@ -6,10 +6,17 @@ interface Limits {
   maxNum?: number
 }
 
-const fileKinds = new Map<string, { name: string; unit: string; media: 'image' | 'video' | 'file' }>([
-  ['IMG', { name: '图片', unit: '张', media: 'image' }],
-  ['VIDEO', { name: '视频', unit: '个', media: 'video' }],
-  ['FILE', { name: '文件', unit: '个', media: 'file' }],
+interface FileKind {
+  name: string
+  unit: string
+  media: 'image' | 'video' | 'file'
+  /** On the button that adds one. */
+  picture: string
+}
+const fileKinds = new Map<string, FileKind>([
+  ['IMG', { name: '图片', unit: '张', media: 'image', picture: 'upImage.png' }],
+  ['VIDEO', { name: '视频', unit: '个', media: 'video', picture: 'upVideo.png' }],
+  ['FILE', { name: '文件', unit: '个', media: 'file', picture: 'upFile.png' }],
 ])
 
 /** How an item of this type is answered with files, if it is. */
