@@ -18,7 +18,7 @@ const test = base.extend<{ startApp: (as?: string) => Promise<MakeTour> }>({
   startApp: async ({ page, phone, sandbox, server, problems }, use) => {
     const host = `127.0.0.1:${server.port}`
     page.on('request', request => {
-      if (/^(http|ws)/.test(request.url()) && new URL(request.url()).host !== host)
+      if (/^(http|ws)/.test(request.url()) && new URL(request.url()).port !== String(server.port))
         problems.push(`foreign request: ${request.url()}`)
     })
     page.on('response', response => {
@@ -57,7 +57,7 @@ const untidy = (screen: Screen) => [
 const LEADS_ON: Partial<Record<Route, Route>> = { '/pagesMy/destroy/success': entryPage }
 const incomplete = (screen: Screen, route: Route) => [
   ...untidy(screen),
-  /不存在/.test(screen.text) && 'does not find its record',
+  /不存在|不见了|未找到|无法打开|加载失败/.test(screen.text) && 'does not find what it shows',
   screen.route !== (LEADS_ON[route] ?? route) && `leads to ${screen.route}`,
 ]
 

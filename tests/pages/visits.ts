@@ -5,6 +5,11 @@ import type { World } from '../../sandbox/world'
 export type Route = keyof typeof pageTable
 type Visit = Record<string, string | number>
 
+/** To the browser another site, though the same server answers. */
+const elsewhere = (_: World, host: string) => ({
+  url: `http://web.${host.replace('127.0.0.1', 'localhost')}/act/friends`,
+})
+
 /**
  * What each page is opened with to have something to show, and by whom (`as`) if not by 阿柚. Some ids are made anew at
  * every start.
@@ -53,9 +58,9 @@ export const visits: Record<Route, Visit | ((world: World, host: string) => Visi
   '/pagesIm/message/serviceRecord': {},
   '/pagesIm/TUIKit/components/TUIChat/index': { conversationID: 'GROUPsg_stdsrv_70009' },
   '/pagesIm/TUIKit/components/TUIChat/video-play': { videoUrl: `/res/${clipKey('wide')}` },
-  '/pagesIm/TUIKit/components/TUIChat/web-view': { url: '/act/friends' },
+  '/pagesIm/TUIKit/components/TUIChat/web-view': elsewhere,
 
-  '/pagesUtil/webView/index': { url: '/act/friends' },
+  '/pagesUtil/webView/index': elsewhere,
   '/pagesUtil/webView/act': { url: '/act/friends' },
   '/pagesUtil/richPage/richPage': { type: 'getPolicy' },
 
@@ -164,7 +169,7 @@ export const visits: Record<Route, Visit | ((world: World, host: string) => Visi
   '/pagesStdsrvOrder/index': {},
   '/pagesStdsrvOrder/user/detail': { orderId: 3100009 },
   '/pagesStdsrvOrder/srv/detail': { as: '夜航船', orderId: 3100001, orderAcceptId: 3200001 },
-  '/pagesStdsrvOrder/refund/record': { orderRefundId: 5000012 },
+  '/pagesStdsrvOrder/refund/record': { orderRefundId: 5000009 },
   '/pagesStdsrvOrder/appeal': { orderId: 3100007, imGroupId: 'sg_stdsrv_70007' },
 
   '/pagesC2cOrder/index': {},
