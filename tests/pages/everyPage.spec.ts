@@ -75,7 +75,7 @@ const hostile = {
   markup: '<img src="//hostile.test" onerror="fetch(`//hostile.test`)">',
 }
 
-for (const [part, routes] of split(all, 5))
+for (const [part, routes] of split(all, 4))
   test(`every page of 阿柚 is complete, and safe from its address and a failing server (${part})`, async ({
     startApp,
     sandbox,
