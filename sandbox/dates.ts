@@ -1,3 +1,5 @@
+import { Refusal } from './reply'
+
 const two = (n: number) => String(n).padStart(2, '0')
 
 /** "2025-03-09 21:30:05", in the server's time zone. */
@@ -20,4 +22,12 @@ export function parseDateTime(text: string): number | undefined {
   const padded = text.replace(/\b\d\b/g, '0$&')
   const time = new Date(padded.replace(' ', 'T')).getTime()
   return formatDateTime(time) === padded && !Number.isNaN(time) ? time : undefined
+}
+
+/** A request's day, "2025-3-9", as "2025-03-09". Empty if there is none; refuses whatever is no date. */
+export function readDay(text: string): string {
+  if (!text) return ''
+  const time = parseDateTime(`${text} 00:00:00`)
+  if (time === undefined) throw new Refusal('param.error', '日期不正确')
+  return formatDate(time)
 }

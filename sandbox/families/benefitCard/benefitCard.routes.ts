@@ -1,5 +1,5 @@
 import type { BenefitCardApi } from '../../../src/api/benefitCard'
-import { formatDate, formatDateTime, formatIfSet, parseDateTime } from '../../dates'
+import { formatDate, formatDateTime, formatIfSet, readDay } from '../../dates'
 import { isUnpaid } from '../../market/channelOrders'
 import { payHandlers } from '../../market/channelPayment'
 import { toCoins } from '../../market/money'
@@ -64,14 +64,11 @@ export default serve<BenefitCardApi>(sandbox => {
       return [{ receiveStatus, typeStr: `${card.name}每日礼包`, giftbagItems: tier.dailyGift ?? [] }]
     },
     'POST /benefitCard/getMyGiftReceives': ({ me, input }) => {
-      const day = input.text('receiveDt') && parseDateTime(`${input.text('receiveDt')} 00:00:00`)
-      if (day === undefined) throw new Refusal('param.error', '日期不正确')
+      const day = readDay(input.text('receiveDt'))
       const gameId = input.text('gameId')
       const found = receives.filter(
         ({ gamerId, card, receivedAt }) =>
-          gamerId === me.gamerId &&
-          (!gameId || card.gameId === gameId) &&
-          (!day || formatDate(receivedAt) === formatDate(day)),
+          gamerId === me.gamerId && (!gameId || card.gameId === gameId) && (!day || formatDate(receivedAt) === day),
       )
       return paged(
         input,

@@ -1,8 +1,8 @@
 import type { MemberApi } from '../../../src/api/member'
 import { DAY } from '../../clock'
-import { formatDate, formatDateTime, parseDateTime } from '../../dates'
+import { formatDate, formatDateTime, readDay } from '../../dates'
 import { paged } from '../../paging'
-import { Envelope, mustExist, notFound, Refusal } from '../../reply'
+import { Envelope, mustExist, notFound } from '../../reply'
 import { serve } from '../../routes'
 import { mustGame, type Game } from '../../world/games'
 import { texts } from '../../world/texts'
@@ -78,8 +78,7 @@ export default serve<MemberApi>(({ world }) => ({
   },
   'POST /morvane/member/getMyGifts': ({ me, input }) => {
     const memberLevel = mustBeMember(world, me.gamerId)
-    const [gameId, startDt] = [input.text('gameId'), input.text('startDt')]
-    if (startDt && parseDateTime(`${startDt} 00:00:00`) === undefined) throw new Refusal('param.error', '日期不正确')
+    const [gameId, startDt] = [input.text('gameId'), readDay(input.text('startDt'))]
     const all = claimsOf(world, me.gamerId)
     const chosen = all.filter(({ at, bag }) => formatDate(at) >= startDt && (!gameId || bag.gameId === gameId))
     const { data, extra } = paged(
