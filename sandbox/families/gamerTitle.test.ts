@@ -24,3 +24,11 @@ test('a gamer wears a title of their own, and everybody sees it', async () => {
   await wear('20001', held.titleRecordId!, false)
   expect((await wall()).showTitle).toBeUndefined()
 })
+
+test('the first post earns a title, once', async () => {
+  const sandbox = openSandbox()
+  const { gamerId } = sandbox.world.register('13900000002')
+  for (const content of ['大家好', '又是我'])
+    await sandbox.as(gamerId).post('/post/publishPost', { title: '', content })
+  expect(sandbox.world.titles.awardsOf(gamerId)).toMatchObject([{ titleId: '7001' }])
+})

@@ -51,6 +51,8 @@ const lines: [name: string, categoryId: string, intro: string][] = [
   ['剪辑高手', '2', '把精彩瞬间剪成大家爱看的视频'],
   ['开路先锋', '1', '第一个走到别人没去过的地方'],
 ]
+/** Awarded for the first post. */
+export const FIRST_POST_TITLE = '7001'
 /** Nobody holds it at first: it comes only from quests. */
 export const QUEST_TITLE = '7006'
 const POINTS = [10, 20, 50, 100]

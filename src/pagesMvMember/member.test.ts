@@ -14,6 +14,11 @@ import MemberGift from './memberGift.vue'
 import MemberIndex from './memberIndex.vue'
 
 vi.mock('@/utils/chat/imUtil')
+vi.mock('@/mixins/basics', async original => ({
+  ...(await original<object>()),
+  isLogin: { value: true },
+  isLoginGo: () => true,
+}))
 afterEach(() => vi.restoreAllMocks())
 
 const answer = (replies: Record<string, (input: never) => unknown>) =>

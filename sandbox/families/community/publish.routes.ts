@@ -9,6 +9,7 @@ import { openQuestion } from '../../world/community/bounties'
 import { sendRedPacket, type RedPacket } from '../../world/community/redPackets'
 import { linkedVideo } from '../../world/community/pictures'
 import { addTopic } from '../../world/community/topics'
+import { FIRST_POST_TITLE } from '../../world/titles.area'
 
 const refuse = (message: string): never => {
   throw new Refusal('param.error', message)
@@ -92,6 +93,7 @@ export default serve<PublishApi>(({ world }) => {
     for (const title of post.topicList)
       addTopic(community.topics, title, world.gamers.get(post.gamerId)?.nickName ?? '')
     community.posts.unshift(post)
+    world.titles.award(post.gamerId, FIRST_POST_TITLE)
     return post.postId
   }
 

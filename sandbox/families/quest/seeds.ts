@@ -1,7 +1,7 @@
 import { DAY, HOUR, MINUTE } from '../../clock'
 import { gameTexts } from '../../world/community/texts'
 import { picture } from '../../world/random'
-import { QUEST_TITLE } from '../../world/titles.area'
+import { FIRST_POST_TITLE, QUEST_TITLE } from '../../world/titles.area'
 import * as needs from './conditions'
 import { rewardsOf, type Item, type Phase, type Quest, type Reward } from './records'
 import * as rewards from './rewards'
@@ -127,7 +127,7 @@ const recommended: Line[] = [
 ]
 
 const awards = needs.titles(
-  ['初来乍到', '7001', picture('title', 0, 305, 305)],
+  ['初来乍到', FIRST_POST_TITLE, picture('title', 0, 305, 305)],
   ['任务达人', QUEST_TITLE, picture('title', 51, 305, 305), '4006'],
 )
 

@@ -3,6 +3,7 @@ import type { Id } from '@/api/common'
 import type { GameInfo } from '@/api/game'
 import type { MvPrivilege } from '@/api/member'
 import { useAction } from '@/composables/useAction'
+import { isLoginGo } from '@/mixins/basics'
 import { withQuery } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
@@ -21,6 +22,7 @@ export function usePrivilege() {
     gameList: [] as GameInfo[],
     run({ type, jumpUrl = '', giftbagType }: MvPrivilege) {
       if (type === 'SRV') return router.navigateTo(toLink(jumpUrl))
+      if (!isLoginGo('current', 0)) return
       void action.run(
         () => http.get('/morvane/getAllEnableGames', { giftbagType }),
         ({ data }) => {
