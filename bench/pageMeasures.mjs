@@ -51,6 +51,17 @@ export const visits = {
   'my visitors': [MESSAGES, top => top.getByText('我的访客')],
   'comments on my posts': [MESSAGES, top => top.getByText('评论回复')],
   'the system notifications': [MESSAGES, top => top.getByText('系统通知')],
+  'the settings': [MINE, entry('系统设置')],
+  'account security': ['/pagesMy/setting/setting', button('账号安全')],
+  'the task hall': ['/', button('任务')],
+  'a quest': ['/pages/task/task', first('.quest-card')],
+  'my quests': [MINE, entry('任务')],
+  "a game's shop": ['/', button('商城')],
+  'a product of the shop': ['/pagesShop/shop?gameId=1001', first('.product-item')],
+  'my shop orders': ['/pagesShop/shop?gameId=1001', button('订单')],
+  'the member programme': ['/', button('会员')],
+  'the search': ['/', top => top.getByText('搜索...')],
+  'a news item': ['/pagesNews/dailyEnjoy?gameId=1003', first('.new-item')],
 }
 
 /** The same for a seller's pages. */
