@@ -1,4 +1,0 @@
-import { link } from '@/utils/navigation/link'
-import { router } from '@/utils/navigation/routerUtil'
-
-export const openProduct = (productId: string) => router.navigateTo(link('/pagesShop/detail', { productId }))
