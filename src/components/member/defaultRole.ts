@@ -1,4 +1,5 @@
 import type { MvGameRole, MvUserDefaultInfo } from '@/api/member'
+import { http } from '@/utils/network/http'
 
 /** The request body that makes a role its game's default. */
 export const toDefaultRole = (gameId: string, role: MvGameRole): MvUserDefaultInfo => ({
@@ -8,3 +9,6 @@ export const toDefaultRole = (gameId: string, role: MvGameRole): MvUserDefaultIn
   defaultRoleId: role.roleId,
   defaultRoleName: role.roleName,
 })
+
+export const saveDefaultRole = (role: MvGameRole, gameId: string) =>
+  http.post('/morvane/saveMvUserDefaultInfo', toDefaultRole(gameId, role))
