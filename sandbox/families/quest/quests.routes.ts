@@ -7,7 +7,7 @@ import type { Gamer } from '../../world'
 import { readAnswer } from './readAnswer'
 import { rewardsOf, type Claimant, type Quest } from './records'
 import { rewardTypes } from './rewards'
-import { toCondition, toExample, toItemDetail, toQuestDetail, toQuestListItem } from './rows'
+import { codeOf, toCondition, toExample, toItemDetail, toQuestDetail, toQuestListItem } from './rows'
 import { categories } from './seeds'
 
 const MY_STATES = ['INPROG', 'FINISH', 'EXPIR', 'STOP'] as const
@@ -25,7 +25,7 @@ export default serve<QuestApi>(sandbox => {
   const questCategoryList = Object.entries(categories).map(([categoryId, name]) => ({ categoryId, name }))
 
   /** What somebody who has claimed one of the game's quests could claim next. */
-  const suits = (me: Gamer | undefined) => (quest: Quest) =>
+  const suits = (me: Gamer | undefined, quest: Quest) =>
     quests.statusOf(quest) === 'WAIT_CLAIM' && !quests.claimOf(me?.gamerId, quest.questId)
 
   return {
@@ -45,28 +45,22 @@ export default serve<QuestApi>(sandbox => {
 
     'POST /gamerQuest/pageQuestList': {
       public({ me, input }) {
-        const [questId, code, title] = [input.text('questId'), input.text('code'), input.text('title')]
-        const [gameId, categoryId] = [input.text('gameId'), input.text('categoryId')]
-        const [rewardType, titleId, keyword] = [
-          input.text('rewardType'),
-          input.text('gamerTitleId'),
-          input.text('keyword'),
-        ]
+        const [rewardType, titleId] = [input.text('rewardType'), input.text('gamerTitleId')]
         const isClosed = (quest: Quest) => Number(quests.statusOf(quest) === 'CLAIM_EXPIR')
         const listed = quests.all
           .filter(
             quest =>
               !quest.isTakenDown &&
-              matches(questId, quest.questId) &&
-              matches(gameId, quest.gameId) &&
-              matches(categoryId, quest.categoryId) &&
+              matches(input.text('questId'), quest.questId) &&
+              matches(input.text('gameId'), quest.gameId) &&
+              matches(input.text('categoryId'), quest.categoryId) &&
               (!rewardType || rewardsOf(quest).some(reward => reward.rewardType === rewardType)) &&
               (!titleId || rewardsOf(quest).some(reward => reward.titleId === titleId)) &&
-              contains(quest.title, title) &&
-              contains(quest.title, keyword),
+              contains(codeOf(quest), input.text('code')) &&
+              contains(quest.title, input.text('title')) &&
+              contains(quest.title, input.text('keyword')) &&
+              (!input.flag('isRecommend') || suits(me, quest)),
           )
-          .filter(quest => contains(toQuestListItem(world, quest).code, code))
-          .filter(input.flag('isRecommend') ? suits(me) : () => true)
           .sort((a, b) => isClosed(a) - isClosed(b))
         return paged(input, listed, 'questId', quest => toQuestListItem(world, quest))
       },

@@ -10,7 +10,16 @@ import type {
 import type { RecomQuest } from '../../../src/api/recommend'
 import type { World } from '../../world'
 import { isMet } from './quests'
-import { itemsOf, rewardsOf, type Claim, type Claimant, type Condition, type Quest, type Reward } from './records'
+import {
+  itemsOf,
+  rewardsOf,
+  type Claim,
+  type Claimant,
+  type Condition,
+  type Item,
+  type Quest,
+  type Reward,
+} from './records'
 import { categories } from './seeds'
 
 const toSummary = ({ rewardType, rewardTypeName, des, showValue, fileImg }: Reward): QuestRewardSummary => ({
@@ -21,12 +30,14 @@ const toSummary = ({ rewardType, rewardTypeName, des, showValue, fileImg }: Rewa
   fileImg,
 })
 
+export const codeOf = ({ gameId, questId }: Quest) => `RW${gameId}${questId}`
+
 /** What a quest has in every place; its times are null without one, and 0 after it. */
 function toHead({ clock, games }: World, quest: Quest) {
   const secondsTo = (time?: number) => (time === undefined ? null : clock.secondsUntil(time))
   return {
     questId: quest.questId,
-    code: `RW${quest.gameId}${quest.questId}`,
+    code: codeOf(quest),
     title: quest.title,
     categoryName: categories[quest.categoryId]!,
     gameName: games.get(quest.gameId)!.name,
@@ -136,16 +147,20 @@ export const toCondition = (condition: Condition, by: Claimant): QuestCondition 
     : undefined,
 })
 
+const toItemHead = ({ title, description, type, minNum, maxNum }: Item) => ({
+  title,
+  description,
+  type,
+  minNum,
+  maxNum,
+})
+
 export function toExample({ quests }: World, itemId: string, isPagination: boolean): QuestItemExample {
   const { quest, item } = quests.mustItem(itemId)
   const all = itemsOf(quest)
   const at = all.indexOf(item)
   return {
-    title: item.title,
-    description: item.description,
-    type: item.type,
-    minNum: item.minNum,
-    maxNum: item.maxNum,
+    ...toItemHead(item),
     imagePaths: item.examples,
     ...(isPagination && {
       pageNum: at + 1,
@@ -163,11 +178,7 @@ export function toItemDetail({ quests }: World, gamerId: string, itemId: string)
   return {
     itemId,
     questId: quest.questId,
-    title: item.title,
-    description: item.description,
-    type: item.type,
-    minNum: item.minNum,
-    maxNum: item.maxNum,
+    ...toItemHead(item),
     content: item.type === 'TXT' ? text : undefined,
     itemsContentVos: hasFiles ? files : undefined,
     optionContentVos: item.options?.map(({ option, txt, img }) => ({

@@ -76,6 +76,7 @@ const statusTexts: Record<ShopOrderStatus, string> = {
   FINISH: '已完成',
   CANCEL: '已取消',
 }
+export const statuses = Object.keys(statusTexts) as ShopOrderStatus[]
 
 export function toOrder({ clock }: World, order: ShopOrderRecord): ShopOrder {
   const status = statusOf(order, clock.now())

@@ -1,4 +1,4 @@
-import type { ShopOrderApi, ShopOrderCreateRequest, ShopOrderStatus } from '../../../src/api/shopOrder'
+import type { ShopOrderApi, ShopOrderCreateRequest } from '../../../src/api/shopOrder'
 import type { Input } from '../../input'
 import { payHandlers } from '../../market/channelPayment'
 import { toCents } from '../../market/money'
@@ -9,19 +9,8 @@ import type { Gamer, World } from '../../world'
 import { mustBeMember } from '../members/members'
 import { rolesOf } from '../members/roles'
 import { availableBuyNum, isReplaced } from './limits'
-import { statusOf, toOrder, type OrderLine } from './orders'
+import { statuses, statusOf, toOrder, type OrderLine } from './orders'
 import { mustOrderLines, priceOf, toPriceCalc } from './pricing'
-
-const filters: (ShopOrderStatus | 'ALL')[] = [
-  'ALL',
-  'WAIT_PAY',
-  'PAYING',
-  'WAIT_SHIP',
-  'WAIT_RECEIPT',
-  'NONE_COMMENT',
-  'FINISH',
-  'CANCEL',
-]
 
 /** A line of an order that is being placed, with the game role that gets it. */
 function mustBeOffered(
@@ -74,7 +63,7 @@ export default serve<ShopOrderApi>(sandbox => {
       orders.giveUp(order)
     },
     'POST /shopOrder/getMyOrderList': ({ me, input }) => {
-      const status = input.oneOf('status', filters, '订单状态不正确')
+      const status = input.oneOf('status', ['ALL', ...statuses], '订单状态不正确')
       const found = orders
         .of(me.gamerId)
         .filter(order => status === 'ALL' || statusOf(order, world.clock.now()) === status)
