@@ -73,7 +73,7 @@ async function syncHistory() {
     if (current && at >= 0) known[at] = current.pages[at]![0]
     let same = 0
     while (same <= last && known[same] === stack[same]!.id) same++
-    // The top page has dropped its query.
+    // The top page has changed its address.
     if (same > last && at === last && current && current.pages[at]![1] !== stack[at]!.url) same = at
     if (same > last) {
       if (at === last) return

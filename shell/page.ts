@@ -36,7 +36,7 @@ export interface Page {
   readonly id: string
   /** Without a leading slash: "pages/post/post". */
   readonly route: string
-  /** The URL it was opened with; a relative path is resolved. See `dropQuery`. */
+  /** The URL it was opened with; a relative path is resolved. See `setPageUrl`. */
   url: string
   /** Each value decoded once. */
   readonly query: Record<string, string>

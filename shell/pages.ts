@@ -363,12 +363,15 @@ export function whenOnTop(page: Page | undefined, work: () => void) {
   page.hooks.show.push(once)
 }
 
-/** Takes the query out of the page's address once it has been acted on, so that a reload doesn't act on it again. */
-export const dropQuery = (page: Page) =>
+/** Changes the page's address but not its query: a reload, or a return after a login, then opens what it shows now. */
+export const setPageUrl = (page: Page, url: string) =>
   enqueueNavigation(async () => {
-    page.url = readUrl(page.url).path
+    page.url = url
     await syncHistory()
   })
+
+/** Takes the query out of the page's address once it has been acted on, so that a reload doesn't act on it again. */
+export const dropQuery = (page: Page) => setPageUrl(page, readUrl(page.url).path)
 
 export function pageScrollTo({ top = 0, smooth = false }: { top?: number; smooth?: boolean }, page = topPage()) {
   page?.scroller?.scrollTo({ top, behavior: smooth ? 'smooth' : 'instant' })

@@ -40,4 +40,6 @@ test('finds what somebody has just published, and takes the newest search only',
   await tapTwice(button(top, '关注'))
   await expect(button(top, '已关注')).toBeVisible()
   await expect(page).toHaveURL(/pagesSearch/)
+  await page.reload() // as a login does, which a visitor's tap on a hit asks for
+  await expect(button(top, '已关注')).toBeVisible()
 })
