@@ -65,6 +65,8 @@ export function createClock() {
   }
 
   return {
+    /** What the seeds date their events from, so that those pass as the days do. */
+    startedAt: now(),
     now,
     at,
     after: (delay: number, run: () => void) => at(now() + delay, run),

@@ -35,10 +35,12 @@ export const CARD_DESCRIPTION = [
 
 /** Every account that is linked to the club holds one card. */
 export function clubCardsOf({ accounts, clock }: World, gamerId: string): MemberCardSummary[] {
-  const { linkedAccounts, isClubCardExpired: isExpired = false } = accounts.get(gamerId)!
+  const { linkedAccounts, isClubCardExpired } = accounts.get(gamerId)!
   if (!linkedAccounts.club) return []
   const cardId = `card-${linkedAccounts.club}`
-  const endDt = formatDate(clock.now() + (isExpired ? -10 : 90) * DAY)
+  const endsAt = clock.startedAt + (isClubCardExpired ? -10 : 90) * DAY
   const cardBenefitsNum = Object.values(benefitsOf(cardId)).flat().length
-  return [{ cardId, cardTypeName: '俱乐部金卡', isExpired, endDt, cardBenefitsNum }]
+  return [
+    { cardId, cardTypeName: '俱乐部金卡', isExpired: endsAt < clock.now(), endDt: formatDate(endsAt), cardBenefitsNum },
+  ]
 }

@@ -14,10 +14,10 @@ export function howLongAgo(at: number, now: number): string {
     : `${new Date(at).getFullYear()}-${dayAndTime(at).slice(0, 5)}`
 }
 
-/** "06.12-06.25", in days from today. */
-export function period(from: number, days: number, now: number): string {
+/** "06.12-06.25", in days from `start`. */
+export function period(from: number, days: number, start: number): string {
   const day = (offset: number) =>
-    dayAndTime(now + offset * DAY)
+    dayAndTime(start + offset * DAY)
       .slice(0, 5)
       .replace('-', '.')
   return `${day(from)}-${day(from + days)}`

@@ -17,20 +17,20 @@ import { period } from './format'
 
 const activityRecord = (
   { from, days, isRecommended: _, gameIds: __, ...activity }: Activity,
-  now: number,
+  start: number,
 ): ActivityRecord => ({
   ...activity,
-  startDtEndDtStr: period(from, days, now),
+  startDtEndDtStr: period(from, days, start),
 })
 
-const recommendedActivities = (now: number) =>
-  activities.filter(({ isRecommended }) => isRecommended).map(activity => activityRecord(activity, now))
+const recommendedActivities = (start: number) =>
+  activities.filter(({ isRecommended }) => isRecommended).map(activity => activityRecord(activity, start))
 
 /** The recommended posts, with a strip of tasks and one of activities between them. */
 function recommendations(world: World, me?: Gamer) {
   const entries: (Post | RecomFeedEntry)[] = postsOf(world, me, inputOf({})).filter(({ isRecommend }) => isRecommend)
   entries.splice(3, 0, { recommendType: 'quest', quests: recommendedQuests(world) })
-  entries.splice(8, 0, { recommendType: 'activity', activityList: recommendedActivities(world.clock.now()) })
+  entries.splice(8, 0, { recommendType: 'activity', activityList: recommendedActivities(world.clock.startedAt) })
   return entries
 }
 
@@ -48,15 +48,15 @@ export default serve<ActivityApi & BannerApi & RecommendApi>(({ world }) => ({
       const isOfGame = ({ gameIds }: Activity) =>
         gameIds?.includes(gameId) ?? (world.games.has(gameId) && gameId !== EMPTY_GAME)
       const listed = activities.filter(activity => activity.title && (!gameId || isOfGame(activity)))
-      return paged(input, listed, 'activityId', activity => activityRecord(activity, world.clock.now()))
+      return paged(input, listed, 'activityId', activity => activityRecord(activity, world.clock.startedAt))
     },
   },
-  'GET /activity/getRecommendActivitys': { public: () => recommendedActivities(world.clock.now()) },
+  'GET /activity/getRecommendActivitys': { public: () => recommendedActivities(world.clock.startedAt) },
   'GET /activity/getActivityDetail/:id': {
     public({ input }) {
       const found = activities.find(({ activityId }) => activityId === input.must('id'))
       if (!found) throw new Refusal('activity.notExist', '活动不存在')
-      return activityRecord(found, world.clock.now())
+      return activityRecord(found, world.clock.startedAt)
     },
   },
 

@@ -52,7 +52,7 @@ export default serve<MemberApi>(({ world }) => ({
       totalGrw: world.members.growthOf(me.gamerId),
       grwRequired: next && growthFor(next),
       priceOfClaimYear: worthOf(claimsOf(world, me.gamerId)),
-      endDt: formatDate(world.clock.now() + 200 * DAY),
+      endDt: formatDate(world.clock.startedAt + 200 * DAY),
       privilegeNumber: privilegeCountOf(memberLv),
     }
   },

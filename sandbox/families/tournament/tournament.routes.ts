@@ -8,7 +8,7 @@ import { tournaments, type Tournament } from './tournaments'
 export default serve<TournamentApi>(({ world: { clock } }) => {
   const toRecord = ({ from, days, isRecommended: _, ...tournament }: Tournament): TournamentRecord => ({
     ...tournament,
-    startDtEndDtStr: days ? period(from, days, clock.now()) : '',
+    startDtEndDtStr: days ? period(from, days, clock.startedAt) : '',
   })
 
   return {

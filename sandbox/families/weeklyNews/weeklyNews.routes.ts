@@ -24,7 +24,7 @@ export default serve<WeeklyNewsApi>(({ world }) => {
       return {
         weeklyId,
         title,
-        weeklyDt: period(-DAYS * Number(weeklyId), DAYS - 1, world.clock.now()),
+        weeklyDt: period(-DAYS * Number(weeklyId), DAYS - 1, world.clock.startedAt),
         content: news.map(one => `<h3>${one.title}</h3>${one.content}`).join('') || '<p>下周见。</p>',
       }
     },
