@@ -1,9 +1,9 @@
 import { mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { inScope } from '../../../tests/inScope'
+import { markRead } from '@/utils/time/readTime'
 import { useDeadline, type LoadDeadline } from './afterSale/useDeadline'
 import CountdownTimer from './CountdownTimer.vue'
-import { markRead } from './readTime'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())

@@ -1,7 +1,7 @@
 import { ref, type Ref } from 'vue'
 import { processError } from '@/utils/network/processError'
 import { sameId } from '@/utils/sameId'
-import { markRead } from './readTime'
+import { markRead } from '@/utils/time/readTime'
 
 /** The rows of an order list, for `v-model:rows` of a `PagedList`, and changes to one of them. */
 export function useOrderRows<Row extends object>(idOf: (row: Row) => string) {

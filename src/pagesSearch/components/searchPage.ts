@@ -1,7 +1,7 @@
 import type { GlobalSearchReply, SearchType } from '@/api/search'
-import { markRead } from '@/components/order/readTime'
 import { http } from '@/utils/network/http'
 import { requireData } from '@/utils/network/requireData'
+import { markRead } from '@/utils/time/readTime'
 
 const PAGE_SIZE = 10
 

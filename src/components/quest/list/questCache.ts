@@ -1,6 +1,6 @@
 import type { QuestListItem } from '@/api/quest'
-import { readTime, restoreReadTime } from '@/components/order/readTime'
 import { cache } from '@/utils/storage/cache'
+import { readTime, restoreReadTime } from '@/utils/time/readTime'
 
 interface Entry {
   quest: QuestListItem

@@ -1,12 +1,12 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { QuestFilter, QuestListItem } from '@/api/quest'
-import { readTime } from '@/components/order/readTime'
 import { bus } from '@/utils/bus'
 import { http } from '@/utils/network/http'
 import { cache } from '@/utils/storage/cache'
 import { gate } from '../../../../tests/gate'
 import { openPage } from '../../../../tests/inPage'
+import { readTime } from '@/utils/time/readTime'
 import GameQuestList from './GameQuestList.vue'
 import { questCache } from './questCache'
 

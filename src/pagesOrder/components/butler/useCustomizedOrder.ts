@@ -1,10 +1,10 @@
 import { promiseTimeout } from '@vueuse/core'
 import { getCurrentScope } from 'vue'
-import { markRead } from '@/components/order/readTime'
 import { useOrderDetail } from '@/components/order/useOrderDetail'
 import { useAction } from '@/composables/useAction'
 import { http } from '@/utils/network/http'
 import { showFailure } from '@/utils/network/showFailure'
+import { markRead } from '@/utils/time/readTime'
 import { DOUBLE_TAP } from '@/utils/ui/doubleTap'
 import { view } from '@/utils/ui/viewUtil'
 

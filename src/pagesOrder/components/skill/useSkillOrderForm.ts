@@ -1,11 +1,11 @@
 import { computed, reactive, ref } from 'vue'
 import { usePage } from '@shell/pages'
-import { markRead } from '@/components/order/readTime'
 import type { UploadedImage } from '@/components/vkImageUpload/uploadedImage'
 import { useAction } from '@/composables/useAction'
 import { useResource } from '@/composables/useResource'
 import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
+import { markRead } from '@/utils/time/readTime'
 import { view } from '@/utils/ui/viewUtil'
 
 /** A required value, and the message for when it is missing. */
