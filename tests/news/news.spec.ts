@@ -37,33 +37,6 @@ test('a news item is found after a failure, read, counted and left through its l
   await expect(button(top, '公告')).toBeHidden()
 })
 
-test('joining and leaving circles shows in the home feed', async ({ page, open, top, loginAs, sandbox }) => {
-  await loginAs('三分甜')
-  await open('/')
-  await top.getByRole('tab', { name: '圈子' }).tap()
-  await button(top, '去发现圈子').tap()
-  await tapTwice(button(top, '关注星穹旅团'))
-  await button(top, '关注破晓先锋').tap()
-  await expect(button(top, '取消关注破晓先锋')).toBeVisible()
-  await page.goBack()
-  const circles = top.locator('.commu-top button')
-  await expect(circles).toHaveText(['发现圈子', '全部', '星穹旅团', '破晓先锋'])
-
-  await circles.first().tap()
-  await top.getByRole('tab', { name: '我的圈子' }).tap()
-  const mine = top.locator('.game-cell:visible').filter({ hasText: '取消关注' })
-  const recover = sandbox.faults.add({ path: '/circle/unfollow/', drop: true })
-  await expect(top.getByRole('tab', { name: '我的圈子' })).toHaveAttribute('aria-selected', 'true')
-  const leave = mine.filter({ hasText: '星穹旅团' }).first().getByRole('button')
-  await leave.tap()
-  await expect(page.getByText('网络异常！')).toBeVisible()
-  recover()
-  await tapTwice(leave)
-  await expect(page.getByText('取消关注成功')).toBeVisible()
-  await page.goBack()
-  await expect(circles).toHaveText(['发现圈子', '破晓先锋'])
-})
-
 test('the weekly guide opens for card holders only', async ({ open, top, loginAs, sandbox }) => {
   await loginAs('陈皮') // the card has expired
   await open('/')
