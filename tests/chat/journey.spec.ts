@@ -81,9 +81,9 @@ test('what is written offline goes out later, and survives a reload', async ({ a
   await ann.drop()
   await ann.say('又断了')
   await ann.page.reload()
-  await expect(ann.page.getByRole('button', { name: '重新加载' })).toBeVisible()
+  await expect(ann.page.getByRole('button', { name: '点击重试' })).toBeVisible()
   ann.network.isDown = false
-  await ann.page.getByRole('button', { name: '重新加载' }).tap()
+  await ann.page.getByRole('button', { name: '点击重试' }).tap()
   await ann.row('又断了').getByRole('button', { name: '重发' }).tap()
   await ann.page.getByRole('button', { name: '确定' }).tap()
   for (const { list } of [ann, bob]) await expect(list.locator('.body')).toHaveText(['听得到吗', '进隧道了', '又断了'])

@@ -104,7 +104,7 @@ test('a visitor meets an unknown gamer, a deleted one, a failure and the login',
 
   sandbox.faults.add({ path: '/gamer/getPersonalHomePageGamerInfo', status: 200, body: { code: 'busy' }, times: 1 })
   await open(home('20002'))
-  await button(top, '重新加载').tap()
+  await button(top, '点击重试').tap()
   await expect(top.getByRole('heading', { name: '夜航船' })).toBeVisible()
   await expect(button(top, '更多操作')).toHaveCount(0)
   await button(top, '关注').tap()

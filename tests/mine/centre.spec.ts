@@ -67,7 +67,7 @@ test('responses without data leave a retry, and a redeemed coupon in the list', 
   sandbox.faults.add({ path: '/couponRedemption', change })
   await loginAs('夜航船')
   await open('/pages/mine/mine')
-  await tap('重新加载')
+  await tap('点击重试')
   await tap('优惠券')
   await top.getByLabel('兑换码').fill('ZHE85')
   await tap('兑换')

@@ -58,9 +58,9 @@ test('a player goes through her fans, follows, red packets, content and groups',
     sandbox.faults.add({ path: '/redPacket/getMySendRedpacketStatistics', drop: true })
     await toTab('我发出的')
     await expect(rows).toHaveText([/- 5\.00/])
-    await expect(button(total, '重新加载')).toBeVisible()
+    await expect(button(total, '点击重试')).toBeVisible()
     sandbox.faults.clear()
-    await button(total, '重新加载').tap()
+    await button(total, '点击重试').tap()
     await expect(total).toHaveText('总计：￥5.00')
 
     await button(top, '选择时间').tap()

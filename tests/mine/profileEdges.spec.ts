@@ -38,9 +38,9 @@ test('the editor on a bad network: a retry, and a sheet that keeps its choice', 
   sandbox.faults.add({ path: '/gamer/getGamerBaseInfoForMyInfoPage', change: () => ({ code: 'succ' }) })
   await loginAs('阿柚')
   await open('/pagesMy/editProfile')
-  await expect(button(top, '重新加载')).toBeVisible()
+  await expect(button(top, '点击重试')).toBeVisible()
   sandbox.faults.clear()
-  await button(top, '重新加载').tap()
+  await button(top, '点击重试').tap()
   await expect(button(top, '生日')).toBeVisible()
 
   await page.context().setOffline(true)

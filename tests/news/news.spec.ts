@@ -13,9 +13,9 @@ test('a news item is found after a failure, read, counted and left through its l
 
   const recover = sandbox.faults.add({ path: '/game/getGames', drop: true })
   await open('/pagesNews/dailyEnjoy?gameId=1003')
-  await expect(button(top, '重新加载')).toBeVisible()
+  await expect(button(top, '点击重试')).toBeVisible()
   recover()
-  await button(top, '重新加载').tap()
+  await button(top, '点击重试').tap()
   await expect(top.getByRole('tab', { name: '极速弯道' })).toHaveAttribute('aria-selected', 'true')
   await expect(button(top, '更新')).toHaveAttribute('aria-pressed', 'true')
 

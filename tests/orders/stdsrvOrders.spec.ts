@@ -174,9 +174,9 @@ test('the lists appear without their counts, and a search ends with its tab', as
   sandbox.faults.add({ path: 'statisticsInProgressOrderCount', drop: true })
   const mend = sandbox.faults.add({ path: 'getGamerIdentityInfo', drop: true })
   await phone.open('/pagesStdsrvOrder/index')
-  await expect(button(buyer.top, '重新加载')).toBeVisible()
+  await expect(button(buyer.top, '点击重试')).toBeVisible()
   mend()
-  await button(buyer.top, '重新加载').tap()
+  await button(buyer.top, '点击重试').tap()
   await expect(buyer.top.getByRole('tab')).toHaveText(['我的下单', '自由接单', '平台派单'])
   await buyer.tab('平台派单').tap()
 
@@ -282,9 +282,9 @@ test('a retry brings back the counts too, and a pull renews them with a long lis
   const buyer = ordersOn(phone)
   const mend = sandbox.faults.add({ path: /InProgressOrderCount|getGamerIdentityInfo/, drop: true })
   await phone.open('/pagesStdsrvOrder/index')
-  await expect(button(buyer.top, '重新加载')).toBeVisible()
+  await expect(button(buyer.top, '点击重试')).toBeVisible()
   mend()
-  await button(buyer.top, '重新加载').tap()
+  await button(buyer.top, '点击重试').tap()
   await expect(buyer.tab('平台派单')).toHaveText('平台派单 1')
 
   await buyer.tab('平台派单').tap()

@@ -256,7 +256,7 @@ test('links: a failed load, a video that stops when covered, a deleted post, a g
   await phone.loginAs(sandbox.world.gamers.get(post.gamerId)!.nickName)
   sandbox.faults.add({ path: '/getPostDetailInfoById/', status: 503, times: 1 })
   await phone.open(address(post.postId))
-  await button(top, '重新加载').tap()
+  await button(top, '点击重试').tap()
 
   const video = page.locator('video')
   await video.evaluate((one: HTMLVideoElement) => Object.assign(one, { muted: true, loop: true }).play())

@@ -122,7 +122,7 @@ test('a product page survives a response without data, and its status bar follow
   await expect(top.getByText('加载失败')).toBeVisible()
   await expect(statusBar).toHaveAttribute('content', '#ffffff')
 
-  await tap('重新加载')
+  await tap('点击重试')
   await expect(top.getByText('服务规格')).toBeVisible()
   await expect(statusBar).toHaveAttribute('content', '#242424')
   await top.locator('.scroller').evaluate(scroller => scroller.scrollTo(0, 11))

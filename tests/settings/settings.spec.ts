@@ -115,7 +115,7 @@ test('a real name, an appeal and feedback survive failing calls, and no report t
     failOnce('/gamerCenter/getRealNameAuth')
     await open('/pagesMy/setting/realNameAuth')
     await isReported()
-    await tap('重新加载')
+    await tap('点击重试')
     await top.getByLabel('姓名').fill(name)
     await top.getByLabel('身份证号').fill('990101199802300011')
     await tap('提交')

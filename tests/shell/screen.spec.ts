@@ -131,7 +131,7 @@ test('a page whose code fails to load shows an error and can be retried', async 
   await page.evaluate(() => window.test.navigateTo({ url: '/page/broken?n=1' }))
   await expect(top).toContainText('网络异常')
   await page.evaluate(() => sessionStorage.setItem('mended', '1'))
-  await page.getByText('重新加载').click()
+  await page.getByText('点击重试').click()
   await expect(top.locator('.query')).toHaveText('{"n":"1"}')
   expect(await stack()).toEqual(['/', '/page/broken?n=1'])
 })

@@ -182,9 +182,9 @@ test('a later withdrawal needs only the tick, and survives failed requests', asy
 
   for (const path of ['/getMyHalvena', '/getMyCurrencyBalance', '/withdraw/calc', '/withdraw/apply']) failOnce(path)
   await open('/pagesWallet/withdrawal')
-  await button(top, '重新加载').tap()
+  await button(top, '点击重试').tap()
   await expect(top.getByText(/可提现金额\s*--/)).toBeVisible()
-  await button(top, '重新加载').tap()
+  await button(top, '点击重试').tap()
   await expect(tick).toBeChecked()
   await top.getByLabel('提现金额').fill('100')
   await button(top, '重试').tap()
@@ -208,6 +208,6 @@ test('a retry is offered only where it can succeed', async ({ top, open, loginAs
 
   sandbox.faults.add({ path: '/withdraw/calc', status: 500, times: 1 })
   await open('/pagesWallet/taxDetail?price=100&id=820001')
-  await button(top, '重新加载').tap()
+  await button(top, '点击重试').tap()
   await expect(top.getByText('95.88')).toBeVisible()
 })

@@ -96,7 +96,7 @@ describe('the switcher', () => {
     mount(CheckGame, { props: { show: true }, global: place.global })
     expect(place.frame.textContent).toContain('正在加载')
     await flushPromises()
-    tap('重新加载')
+    tap('点击重试')
     expect(request).toHaveBeenCalledTimes(2)
   })
 

@@ -235,7 +235,7 @@ describe('the standard sheet', () => {
     replies.getSrvProductInfo = refusal('device_no_network')
     await openStdsrv()
     replies.getSrvProductInfo = refusal('data_not_found')
-    await tap('重新加载', '确认')
+    await tap('点击重试', '确认')
     expect([shown(), storage.get('stdsrv_not_found_product_id')]).toEqual(['', 'p1'])
   })
 })

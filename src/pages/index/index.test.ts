@@ -102,7 +102,7 @@ it('shows nothing of a game that was left, however late its replies come', async
 })
 
 it.each([
-  ['error', '重新加载'],
+  ['error', '点击重试'],
   ['device_no_network', '刷新'],
 ])('"%s" keeps the shown game in a refresh, and offers a retry for another game', async (code, retry) => {
   const { tab, answer, refuse, choose, show, tap } = await openTab()

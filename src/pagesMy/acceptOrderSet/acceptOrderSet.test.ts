@@ -170,7 +170,7 @@ test('a seller who has read the guide starts without waiting for it', async () =
 
 test('failed tab states offer a retry and are read again on show; a start counts even if the next read fails', async () => {
   const { screen, replies, phoneCall, tap, control, posts } = await openDesk({ visible: failure() })
-  expect(screen.text()).toContain('重新加载')
+  expect(screen.text()).toContain('点击重试')
   replies.visible = tabs(false)
   await phoneCall()
   replies.visible = failure()

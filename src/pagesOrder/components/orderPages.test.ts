@@ -133,7 +133,7 @@ describe('the buy page', () => {
 
   it.each([
     ['SKILLSRV_NOT_FOUND', 'failed: SKILLSRV_NOT_FOUND'],
-    ['server_no_response', '重新加载'],
+    ['server_no_response', '点击重试'],
   ])('after %s shows "%s"', async (code, text) => {
     const { screen } = await open(BuyServe, 'buyServe?id=1', { getSkillsrvDetailForCreateOrderBefore: failure(code) })
     expect(screen.text()).toContain(text)

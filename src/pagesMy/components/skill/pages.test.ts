@@ -53,7 +53,7 @@ test.each<[string, Component, Record<string, unknown>?]>([
   [EDIT, Edit, { getTags: [], getSkillsrvDetail: { srvName: '没有表单' } }],
 ])('%s offers a retry after a reply without its data', async (address, component, replies) => {
   const { screen } = await openService(component, address, replies)
-  expect(screen.text()).toContain('重新加载')
+  expect(screen.text()).toContain('点击重试')
 })
 
 test("a service under review can't be edited, and its switch moves only with the server", async () => {

@@ -73,7 +73,7 @@ test('agreeing takes the rules and five seconds with them, at every opening', as
   vi.setSystemTime(Date.now() + 6000)
   await flushPromises()
   expect(isDisabled('同意并继续（5s）')).toBe(true)
-  await tap('重新加载')
+  await tap('点击重试')
   vi.setSystemTime(Date.now() + 4000)
   await expect.poll(() => isDisabled('同意并继续（1s）')).toBe(true)
   vi.setSystemTime(Date.now() + 1000)
