@@ -42,6 +42,9 @@ test('from the search to a topic, its two orders and its two layouts', async ({ 
   expect(await queryAfterTap(page, hottest)).toEqual({ ...query, scene: 'topicDoubleRow' })
   expect(await queryAfterTap(page, button(top, '双列'))).toEqual({ ...query, scene: '' })
   await expect(top.locator('.post-cell').first()).toBeVisible()
+  await top.locator('.identity-type').first().tap()
+  await expect(top.getByText('社区认证的攻略作者')).toBeVisible()
+  await page.goBack()
 
   await button(top, '发布').tap()
   await expect(page).toHaveURL(/pagesPassport.*returnUrl=.*topicDetail/)
