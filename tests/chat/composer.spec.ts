@@ -71,7 +71,7 @@ test('pinyin, emoji, a face and a picture reach the partner; a draft outlives a 
   await ann.page.route('**/im/files', route => route.abort(), { times: 1 })
   await pickFiles(ann.button('图片'), 'public/static/emoji/yz00@2x.png')
   await ann.button('重发').tap()
-  await ann.page.getByRole('button', { name: '确定' }).tap()
+  await ann.page.getByRole('button', { name: '确认' }).tap()
   await expect
     .poll(() => messages.slice(3).map(({ content }) => content.payload))
     .toMatchObject([{ index: 2, data: 'ys05' }, { ImageInfoArray: Array(3).fill({ Width: 240, Height: 240 }) }])

@@ -85,7 +85,7 @@ test('what is written offline goes out later, and survives a reload', async ({ a
   ann.network.isDown = false
   await ann.page.getByRole('button', { name: '点击重试' }).tap()
   await ann.row('又断了').getByRole('button', { name: '重发' }).tap()
-  await ann.page.getByRole('button', { name: '确定' }).tap()
+  await ann.page.getByRole('button', { name: '确认' }).tap()
   for (const { list } of [ann, bob]) await expect(list.locator('.body')).toHaveText(['听得到吗', '进隧道了', '又断了'])
 })
 

@@ -67,7 +67,7 @@ test('a seller changes the whole profile, and a buyer sees it', async ({ phone, 
     await edit('性别')
     await expect(sheet.locator('.van-picker-column__item--selected')).toHaveText('女')
     await turnTo('男')
-    await button(sheet, '确定').tap()
+    await button(sheet, '确认').tap()
     await expect(row('性别')).toContainText('男')
 
     await edit('生日')

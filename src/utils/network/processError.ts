@@ -63,7 +63,7 @@ export function processError(error: unknown, allowToast = true) {
     case 'unauthorized':
       return allowToast ? view.showFailToast('无操作权限') : undefined
     case 'systemOff':
-      return view.showDialog({ title: '温馨提示', content: '当前功能暂未开放,请等待正式上线', confirmText: '确认' })
+      return view.showDialog({ title: '温馨提示', content: '当前功能暂未开放,请等待正式上线' })
     case 'gamer.realnameAuth.gamerNotRealNameAuthed':
       return view.showConfirmDialog({
         title: '实名认证',

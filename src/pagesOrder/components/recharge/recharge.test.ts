@@ -45,6 +45,15 @@ describe('the amount', () => {
     expect(choice).toMatchObject(state)
     expect(toasts).toEqual(toast ? [toast] : [])
   })
+
+  it('is missing while no prices have loaded, unless it is typed', async () => {
+    vi.spyOn(http, 'get').mockRejectedValue(new Error('offline'))
+    const { result: choice } = await inScope(useRechargeAmount)
+    await pass(0)
+    expect([choice.offer.state, choice.isUnpriced]).toEqual(['failed', true])
+    choice.type('12')
+    expect(choice.isUnpriced).toBe(false)
+  })
 })
 
 describe('a payment through a channel', () => {

@@ -28,6 +28,10 @@ export function useRechargeAmount() {
   const ratio = computed(() => offer.data?.rechargeRatio || 1)
   const minimum = computed(() => offer.data?.minRechargeAmount || 1)
   const coins = computed(() => (Number(accepted.value) ? money(accepted.value).times(ratio.value).toFixed(2) : ''))
+  /** The prices haven't loaded, and none was typed. */
+  const isUnpriced = computed(
+    () => !amount.value && !text.value && (offer.state === 'loading' || offer.state === 'failed'),
+  )
   const typing = useTimeoutFn(judge, TYPING_PAUSE, { immediate: false })
 
   function refuse(reason: string) {
@@ -78,6 +82,7 @@ export function useRechargeAmount() {
     text,
     amount,
     coins,
+    isUnpriced,
     choose,
     focus: () => (amount.value = ''),
     type(typed: string) {
