@@ -153,6 +153,7 @@ const words: Record<string, CSSObject> = {
   w1: { width: '1px' },
   image100p: { width: '100%', height: '100%' },
 
+  flex: { display: 'flex' },
   flex_between2: { ...flex('between'), 'flex-wrap': 'wrap', 'align-content': 'space-between' },
   flex_column: column,
   'flex-column': column,
