@@ -5,7 +5,7 @@ import { attachSandbox } from './node'
 import { createSite } from './site'
 import type { WorldOptions } from './world'
 
-export interface ServerOptions extends WorldOptions {
+interface ServerOptions extends WorldOptions {
   /** 0 takes any free one. */
   port?: number
   host?: string

@@ -22,7 +22,7 @@ type Handler<E extends Endpoint, Me> = (call: Call<InputOf<E>, Me>) => Returned<
 
 /** A function serves those who are logged in and refuses the others; `{ public: handler }` serves everybody. */
 export type Route<E extends Endpoint> = Handler<E, Gamer> | { public: Handler<E, Gamer | undefined> }
-export type Routes<Api> = { [E in keyof Api]: E extends Endpoint ? Route<E> : 'not merged into Endpoints' }
+type Routes<Api> = { [E in keyof Api]: E extends Endpoint ? Route<E> : 'not merged into Endpoints' }
 
 /** The default export of a `*.routes.ts` file: one route for every endpoint of `Api`. */
 export const serve = <Api>(routes: (sandbox: Sandbox) => Routes<Api>) => routes

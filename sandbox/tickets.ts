@@ -24,4 +24,3 @@ export function createTickets<Value>(clock: Clock, lifetime: number) {
     },
   }
 }
-export type Tickets<Value> = ReturnType<typeof createTickets<Value>>

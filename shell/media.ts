@@ -8,12 +8,12 @@ export interface PickOptions {
   extensions?: readonly string[]
   source?: readonly ('album' | 'camera')[]
 }
-export interface PictureInfo {
+interface PictureInfo {
   width: number
   height: number
   path: string
 }
-export interface VideoInfo extends PictureInfo {
+interface VideoInfo extends PictureInfo {
   duration: number
   size: number
   orientation?: 'up' | 'right' | 'down' | 'left'

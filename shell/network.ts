@@ -1,7 +1,7 @@
 import { createTempFile, type LocalFile } from './files'
 
 /** HTTP requests, uploads and downloads. */
-export const TIMEOUT = 60_000
+const TIMEOUT = 60_000
 
 export interface Reply {
   status: number
@@ -97,7 +97,7 @@ export const whenOnline = (timeout: number) =>
     setTimeout(done, timeout)
   })
 
-export interface UploadOptions {
+interface UploadOptions {
   url: string
   file: Blob
   name?: string

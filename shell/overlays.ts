@@ -1,7 +1,7 @@
 import { markRaw, shallowReactive, type Component } from 'vue'
 
 /** Views of the app above every page: banners, explanations. They outlive the page that was on top. */
-export interface Overlay {
+interface Overlay {
   id: number
   view: Component
   props: Record<string, unknown>

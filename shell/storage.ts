@@ -74,7 +74,6 @@ export const storage = {
 
   getAsync: async <T = unknown>(key: string) => storage.get<T>(key),
   setAsync: async (key: string, value: unknown) => storage.set(key, value),
-  removeAsync: async (key: string) => storage.remove(key),
   keysAsync: async () => storage.keys(),
 }
 

@@ -11,7 +11,7 @@ export interface SharedMoney {
   takers: { gamerId: string; amount: Cents; at: number }[]
 }
 
-export type ShareStatus = 'wait_receive' | 'received' | 'expires' | 'all_received'
+type ShareStatus = 'wait_receive' | 'received' | 'expires' | 'all_received'
 
 export const totalOf = (shares: Cents[]) => shares.reduce((sum, share) => sum + share, 0)
 

@@ -11,7 +11,7 @@ export interface StoredObject {
 /** The metadata entry that names the uploader. */
 export const OWNER = 'x-cos-meta-gamer-id'
 
-export interface Part {
+interface Part {
   body: Blob
   etag: string
 }

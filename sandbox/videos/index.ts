@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises'
 import type { StoredObject } from '../storage'
 
 /** The videos beside this file, which `build/art/videos.mjs` draws. */
-export type Clip = 'wide' | 'tall'
+type Clip = 'wide' | 'tall'
 export const CLIP_SECONDS = 6
 
 export const clipKey = (clip: Clip) => `gen/video/${clip}.mp4`

@@ -7,7 +7,7 @@ import { addAreas, type Area, type Areas } from './area'
 import { games, type Game } from './games'
 import { people, type Gamer } from './people'
 
-export type { Account, Game, Gamer, Provider }
+export type { Game, Gamer, Provider }
 
 export interface WorldOptions {
   /** How many posts the world holds. */

@@ -19,7 +19,7 @@ export interface Title {
 }
 
 /** One level of a title, held by a gamer. */
-export interface Award {
+interface Award {
   titleRecordId: string
   titleId: string
   level: TitleLevel

@@ -5,7 +5,7 @@ import { ChatError, type MessageContent } from './service'
 const MAX_SIZE = 100 * 1024 * 1024
 const UPLOAD_TIMEOUT = 10 * 60_000
 
-export type Progress = (fraction: number) => void
+type Progress = (fraction: number) => void
 
 const isLocal = (url: string) => url.startsWith('blob:')
 

@@ -45,7 +45,7 @@ export interface ShareData {
 }
 
 /** Per-page state. */
-export interface PageBasics {
+interface PageBasics {
   /** When the page was created: server durations count from here. */
   anchorTime: number
   /** False while the page is hidden, for sticky headers. */

@@ -9,7 +9,7 @@ export interface RedPacketWin {
 }
 
 /** What a page provides to its descendants. Injected as a getter, so that it is always current. */
-export interface RootPageContext {
+interface RootPageContext {
   openRewardTip?: (win: RedPacketWin) => void
 }
 export const rootContext: InjectionKey<() => RootPageContext> = Symbol('rootContext')

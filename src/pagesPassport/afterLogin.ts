@@ -20,7 +20,7 @@ declare module '@/utils/bus' {
 }
 
 /** What else determines where a login leads. */
-export interface LoginContext {
+interface LoginContext {
   /** An activity page required the login. */
   isActivity: boolean
   isDorwaneApp: boolean

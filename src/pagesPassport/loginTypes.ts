@@ -11,7 +11,7 @@ export const phonePage = (pending: { type?: string; sid?: string; targetPage?: s
   stepLink('/pagesPassport/mobileNumberVerification', pending)
 
 /** A login that ends with an SMS code: by phone alone, or with an external account that still needs a phone. */
-export interface LoginKind {
+interface LoginKind {
   /** The first code. */
   send: (tel: string) => Promise<ApiResult<string>>
   /** For resending, where that uses another endpoint. */

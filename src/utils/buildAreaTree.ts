@@ -1,7 +1,7 @@
 import { areaList } from '@vant/area-data'
 
 export { areaList }
-export interface AreaNode {
+interface AreaNode {
   label: string
   value: string
   children?: AreaNode[]

@@ -6,7 +6,7 @@ import { rowOf } from './rows'
 
 /** A row inserted between a feed's posts. */
 type ExtraRow = PostRecord & ({ dataType: 'ad' } | { dataType: 'recommendGamerList' })
-export type Row = Post | ExtraRow
+type Row = Post | ExtraRow
 
 const adRows: ExtraRow[] = ads.map(adInfo => ({ postId: `ad-${adInfo.adId}`, dataType: 'ad', adInfo }))
 const peopleToFollow: ExtraRow = { postId: 'people-to-follow', dataType: 'recommendGamerList' }

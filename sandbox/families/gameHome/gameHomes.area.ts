@@ -7,7 +7,7 @@ import { EMPTY_GAME } from '../../world/games'
 import { picture } from '../../world/random'
 
 /** What the editors keep about a game. */
-export interface GamePage {
+interface GamePage {
   /** Ratings that came without a review. */
   earlierRatings: number
   /** Out of ten. */

@@ -2,7 +2,7 @@ import { sideOf, type Acceptance, type OrderGroup } from '../../market/stdsrv/re
 import { mustExist } from '../../reply'
 import type { World } from '../../world'
 
-export interface Accepted {
+interface Accepted {
   group: OrderGroup
   acceptance: Acceptance
 }

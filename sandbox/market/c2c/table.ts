@@ -3,7 +3,7 @@ import { DAY, MINUTE } from '../../clock'
 import type { Transition } from '../lifeCycle'
 import type { Order, Side } from './order'
 
-export type Action =
+type Action =
   | 'confirmAccept'
   | 'cancel'
   | 'rejectAccept'

@@ -4,12 +4,12 @@ import type { Catalogue } from '.'
 import type { Product, ProductSku, SellerSku, SkillService } from './records'
 import { firstOrderPriceOf, priceOf } from './skus'
 
-export interface CouponDiscount {
+interface CouponDiscount {
   type: 'coupon'
   saving: Cents
   coupon: Coupon
 }
-export interface FirstOrderDiscount {
+interface FirstOrderDiscount {
   type: 'first_order'
   saving: Cents
   /** Percent of the base price. */

@@ -11,7 +11,7 @@ import { seedTemplates } from './seeds/templates'
 export type * from './records'
 
 /** What only the order life cycles know. Each of them fills in its share with `catalogue.connect`. */
-export interface OrderHooks {
+interface OrderHooks {
   /** The seller is serving a standard order. */
   isExclusive(sellerId: string): boolean
   /** The seller has a C2C order in SERVICE. */

@@ -1,4 +1,4 @@
-export interface Line {
+interface Line {
   text: string
   /** In points. */
   size?: number

@@ -11,7 +11,7 @@ import { enrol } from './enrol'
 export const PREPARATION = 2 * SECOND
 
 /** A contract on its way through the signing service. */
-export interface Flow {
+interface Flow {
   /** Whoever knows it may sign, so only its gamer is told. */
   flowId: string
   gamerId: string
@@ -20,7 +20,7 @@ export interface Flow {
   hasFailed?: boolean
 }
 
-export interface SignedContract {
+interface SignedContract {
   /** On the resource host, which asks for no login: the key can't be guessed. */
   key: string
   gamerId: string

@@ -1,7 +1,7 @@
 import type { CouponRecord, CouponState } from '../../../src/api/coupon'
 import type { Clock } from '../../clock'
 import { notFound, Refusal } from '../../reply'
-import { applies, covers, type CouponOffer, type Goods, type Purchase } from './rules'
+import { applies, covers, type CouponOffer, type Goods } from './rules'
 
 export { applies, covers, savingOf, type CouponOffer, type Goods, type Purchase } from './rules'
 

@@ -4,7 +4,7 @@ import { createBook, type AccountName, type Booking, type Purpose, type Purse } 
 import { createHold, type Hold, type Settlement } from './hold'
 
 export { SETTLEMENT_TIME } from './hold'
-export type { Hold, Purpose, Purse, Settlement }
+export type { Hold, Purpose, Settlement }
 
 /** A booking as one of its two accounts sees it: money in or out. */
 export type BillRow = Booking & { dir: 'I' | 'O' }

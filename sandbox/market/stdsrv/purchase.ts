@@ -10,7 +10,7 @@ import { acceptanceOf, type Group } from './records'
 import { MAX_LATE_CANCELS, RESTRICTION_TIME } from './rules'
 import { states } from './states'
 
-export interface Purchase {
+interface Purchase {
   productId: string
   skuId: string
   couponId?: string

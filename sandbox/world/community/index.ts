@@ -6,7 +6,7 @@ import { createLinks, type Links } from './links'
 import { BUSIEST_POST, createPosts, type Post } from './posts'
 import { topics, type Topic } from './topics'
 
-export type { Links, Post, Topic }
+export type { Post, Topic }
 
 export interface Community {
   /** Newest first. */

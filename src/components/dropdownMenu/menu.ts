@@ -10,7 +10,7 @@ export interface MenuEntry {
   disabled: boolean
 }
 
-export interface Menu {
+interface Menu {
   /** Adds an item to the bar and returns a function that removes it. */
   register(entry: MenuEntry): () => void
   /** Whether the panel area shows this item. */

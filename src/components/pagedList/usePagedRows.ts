@@ -9,7 +9,7 @@ export interface PageResponse<Row> {
 }
 
 /** The first page of an empty list, the first page again, or the next page. */
-export type LoadKind = 'first' | 'refresh' | 'more'
+type LoadKind = 'first' | 'refresh' | 'more'
 
 interface Source<Row, Result extends PageResponse<Row>> {
   fetchPage: (page: number) => Promise<Result>

@@ -19,7 +19,7 @@ export const withoutHighlights = (post: PostRecord): PostRecord => ({
   summary: plainText(post.summary),
 })
 
-export interface TextRun {
+interface TextRun {
   text: string
   isTopic: boolean
 }

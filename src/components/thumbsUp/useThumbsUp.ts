@@ -8,7 +8,7 @@ import { http } from '@/utils/network/http'
 import { showFailure } from '@/utils/network/showFailure'
 import { tool } from '@/utils/tool'
 
-export interface LikedPost {
+interface LikedPost {
   postId: Id
   isThumbsUp?: boolean
   thumbsUpNum?: number | string

@@ -2,7 +2,7 @@ export interface Size {
   width: number
   height: number
 }
-export interface Rect extends Size {
+interface Rect extends Size {
   left: number
   top: number
 }

@@ -10,7 +10,7 @@ const CHECKS = 11
 const CHECK_INTERVAL = 500
 
 /** The current chat account. The user id is the gamer id without its prefix. */
-export const chatAccount = { $SDKAppID: 0, $userID: '', $userSig: '' }
+const chatAccount = { $SDKAppID: 0, $userID: '', $userSig: '' }
 
 let chat: ChatService | undefined
 let imLoginState: 'START' | 'PENDING' | 'END' = 'START'

@@ -2,7 +2,7 @@ import { plugin, type PermissionsPlugin } from '@shell/container'
 import { device } from '@shell/device'
 import { view } from '@/utils/ui/viewUtil'
 
-export type PermissionKind = 'album' | 'file' | 'camera' | 'albumcamera' | 'notification' | 'record'
+type PermissionKind = 'album' | 'file' | 'camera' | 'albumcamera' | 'notification' | 'record'
 type Granted = (note?: 'determined') => void
 
 const OLD_FILES = ['READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE']

@@ -75,7 +75,7 @@ function service() {
 }
 
 /** In order: page shown, closed by its arrow, another login method chosen, failure, the token. */
-export type OneClickOutcome = '600001' | '700000' | '700001' | -1 | { resultCode: string; token?: string }
+type OneClickOutcome = '600001' | '700000' | '700001' | -1 | { resultCode: string; token?: string }
 
 /** Preloads the authorisation page. */
 export const accelerateLoginPage = () =>

@@ -14,7 +14,6 @@ import { zeroMecha } from './zeroMecha'
 
 export { earlyReviews } from './earlyReviews'
 export { announcements, square } from './square'
-export type { GameTexts }
 
 export const gameTexts: GameTexts[] = [
   starTroupe,

@@ -1,7 +1,7 @@
 import type { ChatMessage } from '@/api/chat'
 
 /** In a group, "never" is a message that nobody else could read. */
-export type ReadState =
+type ReadState =
   | { state: 'Read' | 'Unread' | 'NotShow' | 'AllRead' }
   | { state: 'Unread' | 'PartiallyRead'; mark: 'never' | '' | number }
 

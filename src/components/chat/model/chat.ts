@@ -21,7 +21,7 @@ export interface MessageLayout {
  * How a chat differs from the ordinary one. Its look is set by the CSS variables `--own-bubble`, `--avatar-radius`,
  * `--failure-mark` and `--tools-height`.
  */
-export interface ChatOptions {
+interface ChatOptions {
   /** Replaces the table in `cards/layout.ts`. */
   layoutOf?: (message: ChatMessage) => MessageLayout
   hidesReadStatus?: boolean

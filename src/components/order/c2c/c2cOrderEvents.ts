@@ -1,6 +1,6 @@
 import { bus } from '@/utils/bus'
 
-export interface C2cOrderLeave {
+interface C2cOrderLeave {
   id: string
   type: 'C2C' | 'C2C-DELETE'
 }

@@ -22,7 +22,7 @@ export type C2cOrderAction =
 
 export type OrderState = Pick<C2cOrder, 'status' | 'refundStatus' | 'recordScreenshotImg' | 'isComment' | 'canRefund'>
 
-export interface ActionButton {
+interface ActionButton {
   text: string
   action: C2cOrderAction
   type: 'filled' | 'outlined'

@@ -19,7 +19,7 @@ export const isRefunding = ({ refundStatus }: Pick<C2cOrder, 'refundStatus'>) =>
 export const acceptSeconds = ({ status, countDownInfo }: Pick<C2cOrder, 'status' | 'countDownInfo'>): number =>
   (status === 'MATCH' && Object.values(countDownInfo ?? {}).find(seconds => seconds > 0)) || 0
 
-export interface StatusNote {
+interface StatusNote {
   heading: string
   before: string
   /** The countdown between the two texts. Absent if the note names none. */

@@ -10,7 +10,7 @@ import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
 import { view } from '@/utils/ui/viewUtil'
 
-export interface ReviewDraft {
+interface ReviewDraft {
   content: string
   imgFiles: UploadedImage[]
   showSrv: boolean

@@ -6,7 +6,7 @@ export interface Tab {
   name: string
 }
 
-export interface TabGroupContext {
+interface TabGroupContext {
   /** The `name` of the pane that is shown. */
   readonly value: string
   registerTab(tab: Tab): void

@@ -48,7 +48,7 @@ export interface PostExtras {
 }
 
 /** What a post's page provides to its descendants. Injected as a getter, so that it is always current. */
-export interface PostPageContext extends PostExtras {
+interface PostPageContext extends PostExtras {
   postId: string
   inputBox: () => InputBox
   replyBox: () => ReplyBox

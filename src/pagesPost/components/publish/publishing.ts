@@ -21,7 +21,7 @@ export interface Bodies {
 export type Kind = keyof Bodies
 
 /** What an upload task keeps, so that the page can be opened on it again. */
-export type TaskParams<K extends Kind> = Bodies[K] & { delta: Delta }
+type TaskParams<K extends Kind> = Bodies[K] & { delta: Delta }
 
 export const MAX_TITLE = 35
 const MAX_CONTENT = 3000

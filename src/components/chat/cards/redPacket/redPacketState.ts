@@ -17,7 +17,7 @@ export const RED_PACKET_FIELDS = {
 type RedPacket = Omit<typeof RED_PACKET_FIELDS, 'isReceiveOver' | 'isExpire'> &
   Pick<RedPacketMessageData, 'isReceiveOver' | 'isExpire'>
 
-export interface RedPacketState {
+interface RedPacketState {
   showText: string
   isOpened?: boolean
   isFaded?: boolean

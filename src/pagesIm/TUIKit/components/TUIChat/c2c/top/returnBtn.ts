@@ -4,7 +4,7 @@ import { stageOf } from '@/components/order/c2c/orderButtons'
 export type OrderStep = 'accept' | 'prove' | 'finish'
 
 /** The end of an order's card: a button (`func` and `text`) or a label, above a countdown of `times` seconds. */
-export interface CardAction {
+interface CardAction {
   func?: OrderStep
   text?: string
   statusText?: string
