@@ -69,3 +69,4 @@ export function createEventLog(describe: (device: Device, changes: Set<Change>) 
     },
   }
 }
+export type EventLog = ReturnType<typeof createEventLog>

@@ -3,17 +3,8 @@ import type { ChatAccount, MessageContent, OutgoingMessage } from '../../src/api
 import type { Notice } from '../notices'
 import type { World } from '../world'
 import { createEventLog, type Change, type Device } from './eventLog'
-import {
-  ChatRefusal,
-  createViews,
-  isVisible,
-  newMembership,
-  otherIn,
-  type Group,
-  type Message,
-  type Room,
-  type Membership,
-} from './rooms'
+import { createGroups } from './groups'
+import { ChatRefusal, createViews, isVisible, newMembership, otherIn, type Message, type Room } from './rooms'
 import { seedChat } from './seed'
 import { chatUser, createUsers, SYSTEM } from './users'
 
@@ -27,7 +18,7 @@ type PostOptions = Partial<
 /** The target of a server message, by gamer id: a one-to-one chat, or a group (without `from`, as the system). */
 export type Address = { from: string; to: string } | { from?: string; groupID: string }
 
-export interface SendOptions {
+interface SendOptions {
   /** The gamer id of the one member who gets it. */
   onlyFor?: string
 }
@@ -45,7 +36,6 @@ export const cardContent = <Data extends Card>(card: Data, description: string):
 export function createChat(world: World) {
   const signatures = new Map<string, string>()
   const pairs = new Map<string, Room>()
-  const groups = new Map<string, Room>()
   /** Ordered by latest message, newest last. */
   const rooms = new Set<Room>()
   const messages = new Map<string, Message>()
@@ -87,6 +77,9 @@ export function createChat(world: World) {
     }
   })
 
+  const groups = createGroups({ rooms, events, now, createMessage })
+  const { group } = groups
+
   function pair(userID: string, other: string): Room {
     const key = [userID, other].sort().join(' ')
     const known = pairs.get(key)
@@ -101,12 +94,6 @@ export function createChat(world: World) {
     }
     pairs.set(key, room)
     rooms.add(room)
-    return room
-  }
-
-  function group(groupID: string): Room {
-    const room = groups.get(groupID)
-    if (!room) throw new ChatRefusal(10010, '群聊不存在')
     return room
   }
 
@@ -179,27 +166,17 @@ export function createChat(world: World) {
     for (const listener of changeListeners) listener(message)
   }
 
-  function removeMember(groupID: string, userID: string) {
-    if (group(groupID).memberships.delete(userID)) events.changed(userID, 'list', 'unread')
-  }
-
   const chat = {
     now,
     events,
     views,
     messages,
     find,
-    group,
+    ...groups,
     post,
     tip,
     conversationsOf,
     unreadOf,
-    /** False for a group that is gone. */
-    isMember: (groupID: string, userID: string) => !!groups.get(groupID)?.memberships.has(userID),
-    /** Every group that the user is a member of, also those whose conversation was deleted. */
-    groupsOf: (userID: string) =>
-      [...groups.values()].filter(room => room.memberships.has(userID)).map(room => room.group!),
-
     /** Issues the signature with which a gamer logs in to the chat. */
     sign(gamerId: string): string {
       const signature = randomUUID()
@@ -265,61 +242,6 @@ export function createChat(world: World) {
     /** Listens for every message that is read, withdrawn or edited. */
     listenToChanges(listener: (message: Message) => void) {
       changeListeners.add(listener)
-    },
-
-    // --- Groups run by the server. Members go by chat user id.
-
-    createGroup({
-      members,
-      ...profile
-    }: Pick<Group, 'groupID' | 'name'> & Partial<Group> & { members: Record<string, Partial<Membership>> }): Room {
-      const room: Room = {
-        group: { avatar: '', groupCustomField: [], isOpen: false, isMuted: false, isManaged: false, ...profile },
-        memberships: new Map(
-          Object.entries(members).map(([userID, membership]) => [
-            userID,
-            newMembership(now(), { isListed: true, ...membership }),
-          ]),
-        ),
-        messages: [],
-      }
-      groups.set(profile.groupID, room)
-      rooms.add(room)
-      for (const userID of room.memberships.keys()) events.changed(userID, 'list')
-      return room
-    },
-    /**
-     * Updates a group's profile, keeping other custom fields. The tip that members get is not stored in the history, so
-     * it never becomes the conversation's last message.
-     */
-    changeGroup(groupID: string, changes: Partial<Pick<Group, 'name' | 'avatar' | 'groupCustomField'>>) {
-      const room = group(groupID)
-      const fields = new Map(
-        [...room.group!.groupCustomField, ...(changes.groupCustomField ?? [])].map(({ key, value }) => [key, value]),
-      )
-      Object.assign(room.group!, changes, { groupCustomField: [...fields].map(([key, value]) => ({ key, value })) })
-      const { ID } = createMessage(room, SYSTEM, {
-        type: 'TIMGroupTipElem',
-        payload: { text: '群资料已更新', userIDList: [], newGroupProfile: changes },
-      })
-      for (const userID of room.memberships.keys()) events.changed(userID, `message:${ID}`, 'list')
-    },
-    muteGroup(groupID: string, isMuted: boolean) {
-      group(groupID).group!.isMuted = isMuted
-    },
-    /** The new member can read what was said before. */
-    addMember(groupID: string, userID: string, membership: Partial<Membership> = {}) {
-      const { memberships } = group(groupID)
-      if (memberships.has(userID)) return
-      memberships.set(userID, newMembership(now(), { isListed: true, ...membership }))
-      events.changed(userID, 'list')
-    },
-    removeMember,
-    dissolveGroup(groupID: string) {
-      const room = group(groupID)
-      for (const userID of room.memberships.keys()) removeMember(groupID, userID)
-      groups.delete(groupID)
-      rooms.delete(room)
     },
   }
   seedChat(chat)

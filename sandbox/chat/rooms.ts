@@ -200,4 +200,4 @@ export function createViews(profile: (userID: string) => ChatUser) {
     },
   }
 }
-export type Views = ReturnType<typeof createViews>
+type Views = ReturnType<typeof createViews>

@@ -64,26 +64,31 @@ export async function onMessages({ data: messages }: { data: ChatMessage[] }) {
     return
   }
   if (store.isLogin) {
-    // Nothing but youth mode's own page is within reach then, so nothing leads elsewhere.
-    const isLocked = getTeenMode()
-    const service = pushes.findLast(isService)
-    if (service && !isLocked) onServicePush(service as StdsrvSessionPush)
-    for (const { businessID, orderId, imGroupId } of pushes) {
-      if (businessID.startsWith('c2c_order_') && orderId) bus.emit('c2c_order_changed', orderId)
-      if (businessID.startsWith('stdsrv_') && imGroupId) bus.emit('stdsrv_order_changed', imGroupId)
-    }
+    onPushes(pushes)
     for (const message of messages) {
       const sessionId = noticedSessionOf(message)
       if (sessionId) store.setCustomerAssistantSessionId({ sessionId, lastSequence: message.sequence })
     }
-    if (!isLocked) announce(pushes.filter(isBarrage))
-    const unread = pushes.findLast(push => push.businessID === 'notify_unread_msgv2') as UnreadNotifyPush | undefined
-    if (unread) {
-      const counts = Object.entries(unread.myUnReadMsgNotify ?? {}).map(([name, count]) => [name, count || 0])
-      store.setRedNum({ ...store.redNumInfo, ...Object.fromEntries(counts) })
-    }
   }
   imUtil.deleteConversation(SYSTEM, false)
+}
+
+function onPushes(pushes: Push[]) {
+  // Nothing but youth mode's own page is within reach then, so nothing leads elsewhere.
+  if (!getTeenMode()) {
+    const service = pushes.findLast(isService)
+    if (service) onServicePush(service as StdsrvSessionPush)
+    announce(pushes.filter(isBarrage))
+  }
+  for (const { businessID, orderId, imGroupId } of pushes) {
+    if (businessID.startsWith('c2c_order_') && orderId) bus.emit('c2c_order_changed', orderId)
+    if (businessID.startsWith('stdsrv_') && imGroupId) bus.emit('stdsrv_order_changed', imGroupId)
+  }
+  const unread = pushes.findLast(push => push.businessID === 'notify_unread_msgv2') as UnreadNotifyPush | undefined
+  if (!unread) return
+  const store = useAppStore()
+  const counts = Object.entries(unread.myUnReadMsgNotify ?? {}).map(([name, count]) => [name, count || 0])
+  store.setRedNum({ ...store.redNumInfo, ...Object.fromEntries(counts) })
 }
 
 /** The same account has logged in on another phone, with `token`. */
@@ -101,19 +106,13 @@ function endSession(token: string) {
 
 /** Routes a service push to the open chat, the accept-order page, or a banner. */
 function onServicePush(push: StdsrvSessionPush) {
-  const store = useAppStore()
-  if (!store.isLogin) {
-    closeStdsrvBarrage()
-    store.setConversationPush(null)
-    return
-  }
   const { businessID: kind, imGroupId } = push
   if (kind === 'stdsrv_inactive_consulting_destroy') imUtil.deleteConversation(`GROUP${imGroupId}`, false)
   const belongsToSettings =
     topPage()?.route === ACCEPT_PAGE && (kind === 'stdsrv_new_order' || kind === 'stdsrv_qvp_replaced')
   if (isChatOfPushOpen(push) || belongsToSettings) {
     closeStdsrvBarrage()
-    store.setConversationPush(push)
+    useAppStore().setConversationPush(push)
     return
   }
   if (!hasBanner(push)) return

@@ -1,9 +1,9 @@
 import { defineStore } from 'pinia'
 
 /** A part of a query's key: the address, the filter. */
-export type KeyPart = unknown
+type KeyPart = unknown
 
-export function queryKey(parts: KeyPart[]): string {
+function queryKey(parts: KeyPart[]): string {
   return parts
     .map(part =>
       Array.isArray(part) ? queryKey(part) : typeof part === 'object' ? JSON.stringify(part) : String(part ?? ''),

@@ -1,9 +1,9 @@
-import type { QuestDetail, QuestPhase, QuestStep } from '../../../src/api/quest'
 import { SECOND } from '../../clock'
 import { checkRealName } from '../../market/eligibility'
 import { mustExist, notFound, Refusal } from '../../reply'
 import type { World } from '../../world'
-import { itemsOf, type Answer, type Claim, type Claimant, type Condition, type Phase, type Quest } from './records'
+import { createQuestStatus } from './questStatus'
+import type { Answer, Claim, Claimant, Condition, Phase, Quest } from './records'
 
 const REWARD_DELAY = 10 * SECOND
 const refused = (message: string) => new Refusal('quest.refused', message)
@@ -38,41 +38,7 @@ export function createQuests(world: World, all: Quest[]) {
     return { ...found, claim }
   }
 
-  const isHandedIn = ({ submissions }: Claim, itemId: string) =>
-    ['PENDING', 'APPROVED'].includes(submissions.get(itemId)?.status ?? '')
-
-  function statusOf(quest: Quest, claim?: Claim): NonNullable<QuestDetail['questStatus']> {
-    const hasPassed = (time = Infinity) => time <= clock.now()
-    if (claim && quest.phases.every(phase => claim.rewarded.has(phase))) return 'FINISH'
-    if (quest.isTakenDown) return 'STOP'
-    if (!claim) return hasPassed(quest.claimEndsAt) ? 'CLAIM_EXPIR' : 'WAIT_CLAIM'
-    // What was handed in before the end is still reviewed.
-    const isComplete = itemsOf(quest).every(({ itemId }) => isHandedIn(claim, itemId))
-    return hasPassed(quest.deliveryEndsAt) && !isComplete ? 'EXPIR' : 'INPROG'
-  }
-
-  function phaseStateOf(quest: Quest, phase: Phase, claim?: Claim): QuestPhase['taskBtu'] {
-    const status = statusOf(quest, claim)
-    if (!claim) return status === 'WAIT_CLAIM' ? 'CLAIM_QUEST' : undefined
-    if (claim.rewarded.has(phase)) return 'AWARDED'
-    // What was handed in is reviewed and rewarded, also after the quest's end.
-    if (phase.items.every(({ itemId }) => claim.submissions.get(itemId)?.status === 'APPROVED'))
-      return 'WAIT_SEND_REWARD'
-    if (phase.items.every(({ itemId }) => isHandedIn(claim, itemId))) return 'SUBMIT'
-    if (status !== 'INPROG') return undefined
-    if ((quest.deliveryStartsAt ?? 0) > clock.now()) return 'BEFORE_DELIVERY_START'
-    const previous = quest.phases[quest.phases.indexOf(phase) - 1]
-    if (quest.isInOrder && previous && !claim.rewarded.has(previous)) return 'WAIT_FINISH_LAST_PHASE'
-    return 'WAIT_SUBMIT'
-  }
-
-  function submitStatusOf(quest: Quest, phase: Phase, itemId: string, claim?: Claim): QuestStep['submitStatus'] {
-    if (!claim) return undefined
-    if (isHandedIn(claim, itemId)) return 'FINISH_SUBMIT'
-    if (phaseStateOf(quest, phase, claim) !== 'WAIT_SUBMIT') return undefined
-    return claim.submissions.has(itemId) ? 'SUBMIT_FAILED' : 'WAIT_SUBMIT'
-  }
-
+  const status = createQuestStatus(clock)
   function tell({ gamerId, quest }: Claim, title: string, content: string) {
     const url = `/pagesTask/detail?taskId=${quest.questId}`
     notifications.send(gamerId, { notifyType: 'quest', title, content, url })
@@ -100,16 +66,14 @@ export function createQuests(world: World, all: Quest[]) {
     mustItem,
     mustClaim,
     claimOf,
-    statusOf,
-    phaseStateOf,
-    submitStatusOf,
+    ...status,
 
     /** `clubId` names the club that a club quest is for. */
     claim(by: Claimant, quest: Quest, clubId = ''): Claim {
       const { gamerId } = by
       if (claimOf(gamerId, quest.questId)) throw refused('你已经领取过该任务')
-      const status = statusOf(quest)
-      if (status !== 'WAIT_CLAIM') throw refused(status === 'STOP' ? '该任务已下架' : '该任务领取时间已结束')
+      const questStatus = status.statusOf(quest)
+      if (questStatus !== 'WAIT_CLAIM') throw refused(questStatus === 'STOP' ? '该任务已下架' : '该任务领取时间已结束')
       if (quest.claimCount >= (quest.claimMaxNum ?? Infinity)) throw refused('来晚了，任务已被领完')
       if (quest.needsRealName) checkRealName(world, gamerId)
       for (const condition of quest.conditions) {
@@ -120,22 +84,22 @@ export function createQuests(world: World, all: Quest[]) {
       const price = quest.conditions.reduce((total, condition) => total + (condition.price ?? 0), 0)
       if (price) ledger.pay(gamerId, price, { type: '任务', summary: `领取任务「${quest.title}」` }).payOut()
       quest.claimCount++
-      const claim = { quest, gamerId, claimedAt: clock.now(), submissions: new Map(), rewarded: new Set<Phase>() }
+      const claim = { quest, gamerId, submissions: new Map(), rewarded: new Set<Phase>() }
       claims.push(claim)
       return claim
     },
 
     submit(gamerId: string, itemId: string, answer: Answer) {
       const { quest, phase, claim } = mustClaim(gamerId, itemId)
-      const status = submitStatusOf(quest, phase, itemId, claim)
-      if (status === 'FINISH_SUBMIT') throw refused('已经提交过了，请等待审核')
-      if (!status) throw refused('现在还不能提交')
+      const submitStatus = status.submitStatusOf(quest, phase, itemId, claim)
+      if (submitStatus === 'FINISH_SUBMIT') throw refused('已经提交过了，请等待审核')
+      if (!submitStatus) throw refused('现在还不能提交')
       claim.submissions.set(itemId, { ...answer, status: 'PENDING', sentAt: clock.now() })
     },
     approve(gamerId: string, itemId: string) {
       const { quest, phase, claim, submission } = mustBeWaiting(gamerId, itemId)
       submission.status = 'APPROVED'
-      if (phaseStateOf(quest, phase, claim) === 'WAIT_SEND_REWARD')
+      if (status.phaseStateOf(quest, phase, claim) === 'WAIT_SEND_REWARD')
         clock.after(REWARD_DELAY, () => sendReward(claim, phase))
     },
     reject(gamerId: string, itemId: string, reason: string) {

@@ -102,7 +102,6 @@ export interface Submission extends Answer {
 export interface Claim {
   quest: Quest
   gamerId: string
-  claimedAt: number
   /** By the id of the item. */
   submissions: Map<string, Submission>
   rewarded: Set<Phase>

@@ -22,7 +22,7 @@ export interface CallOptions {
 }
 
 /** A pending request. After `questInstance.abort()` it fails like a network error. */
-export type Call<Result> = Promise<Result> & { questInstance: { abort(): void } }
+type Call<Result> = Promise<Result> & { questInstance: { abort(): void } }
 
 type Data = Record<string, unknown>
 const JSON_TYPE = 'application/json;charset=utf-8'
@@ -80,6 +80,34 @@ function parseResponse({ status, data }: Reply): { result: ApiResult } | { failu
     : { failure: networkError(data), fromServer: false }
 }
 
+/** Later pages of a list are read from the server's snapshot for page 1. Returns what to do with the reply. */
+function keepSnapshot(url: string, data: Data): (reply: ApiResult) => void {
+  if (!('pageNum' in data && 'pageSize' in data)) return () => {}
+  const queries = useQueryStore()
+  const { pageNum, pageSize: _, ...filter } = data
+  const key = [url, filter]
+  const requestTicks = pageNum !== 1 && queries.getRequestDt(key)
+  if (requestTicks) data.requestTicks = requestTicks
+  if (!queries.hasQuery(key)) queries.addQuery({ key })
+  return reply => {
+    if (pageNum === 1) queries.setRequestDt({ key, requestDt: reply.requestTicks })
+  }
+}
+
+/** Shows the server's message once, and reports an error that the server doesn't expect. */
+function announceFailure(failure: ApiError, showToast: boolean, pattern: string, params: object | undefined) {
+  if (showToast && failure.message && !isFromOldSession(failure)) {
+    toasted.add(failure)
+    void view.showToast(failure.message)
+  }
+  if (!/^error(\.unknown)?$/.test(failure.code) || pattern.includes('reportError')) return
+  const { path, data } = fillPath(pattern, hideSecrets(params) as Data | undefined)
+  reportError(
+    'http',
+    `请求路径:${path},参数:${JSON.stringify(data)},报错:${JSON.stringify(hideSecrets(failure, ['code']))}`,
+  )
+}
+
 function send<Result>(
   method: Method,
   pattern: string,
@@ -97,14 +125,7 @@ function send<Result>(
   async function call(): Promise<Result> {
     const { path, data } = fillPath(pattern, params)
     const url = apiAddress(path)
-    const queries = useQueryStore()
-    const { pageNum, pageSize, ...filter } = data
-    const key = 'pageNum' in data && 'pageSize' in data ? [url, filter] : undefined
-    if (key && !queries.hasQuery(key)) queries.addQuery({ key })
-    else if (key && pageNum !== 1) {
-      const requestTicks = queries.getRequestDt(key)
-      if (requestTicks) data.requestTicks = requestTicks
-    }
+    const onReply = keepSnapshot(url, data)
     const sent = await headers(token, json || method === 'GET' ? JSON_TYPE : FORM_TYPE)
     if (aborted) throw networkError(new NetworkFailure('abort'))
     running = request({ url, method, headers: sent, data: Array.isArray(data.$body) ? data.$body : data })
@@ -117,24 +138,12 @@ function send<Result>(
 
     const parsed = parseResponse(reply)
     if ('result' in parsed) {
-      if (key && pageNum === 1) queries.setRequestDt({ key, requestDt: parsed.result.requestTicks })
+      onReply(parsed.result)
       return parsed.result as Result
     }
     const { failure, fromServer } = parsed
     if (generation !== session.generation) oldSessionErrors.add(failure)
-    if (fromServer) {
-      if (showToast && failure.message && !isFromOldSession(failure)) {
-        toasted.add(failure)
-        void view.showToast(failure.message)
-      }
-      if (/^error(\.unknown)?$/.test(failure.code) && !path.includes('reportError')) {
-        const safePath = fillPath(pattern, hideSecrets(params) as Data | undefined).path
-        reportError(
-          'http',
-          `请求路径:${safePath},参数:${JSON.stringify(hideSecrets(data))},报错:${JSON.stringify(hideSecrets(failure, ['code']))}`,
-        )
-      }
-    }
+    if (fromServer) announceFailure(failure, showToast, pattern, params)
     throw failure
   }
 

@@ -1,22 +1,18 @@
 import { promiseTimeout } from '@vueuse/core'
 import { computed, reactive, ref, watch } from 'vue'
 import { onShow } from '@shell/pages'
-import type { QuestClub, QuestCondition, QuestConditionItem, QuestDetail } from '@/api/quest'
+import type { QuestClub, QuestCondition, QuestDetail } from '@/api/quest'
 import { useAction } from '@/composables/useAction'
 import type { Resource } from '@/composables/useResource'
 import { isLoginGo } from '@/mixins/basics'
-import { link } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
 import { readError } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
-import { dorwaneAuth } from '@/utils/session/dorwaneAuth'
-import { loginRedirectUtil } from '@/utils/session/loginRedirectUtil'
 import { DOUBLE_TAP } from '@/utils/ui/doubleTap'
 import { view } from '@/utils/ui/viewUtil'
 import { isUnmet } from './conditionKinds'
-
-const detailLink = (taskId: string) => link('/pagesTask/detail', { taskId })
+import { detailLink, useConditionLinks } from './useConditionLinks'
 
 /** Claims a quest: its conditions, its price, the club that claims it, and the real-name check. */
 export function useQuestClaim(questId: string, quest: Resource<QuestDetail>) {
@@ -94,28 +90,6 @@ export function useQuestClaim(questId: string, quest: Resource<QuestDetail>) {
     )
   }
 
-  /** Leads to where an unmet condition can be met. */
-  function goCompleteCondition(item: QuestConditionItem, { type }: QuestCondition) {
-    if (type === 'VB') {
-      closeTaskPopup()
-      return router.goWalletRecharge()
-    }
-    if (item.url) return router.navigateTo(item.url)
-    if (type === 'DW') {
-      loginRedirectUtil.saveSourceUrl(detailLink(questId))
-      dorwaneAuth.auth(link('/pagesPassport/transferPage'), () => {}, true)
-      return closeTaskPopup()
-    }
-    if (type === 'WECHAT') return router.redirectTo('/pagesMy/setting/accountSecurity')
-    if (item.questId) return router.redirectTo(detailLink(item.questId))
-    void view.showToast('暂无任务')
-  }
-  /** Opens the quest that brings a title. */
-  function goTaskByTitle(item: QuestConditionItem) {
-    if (!item.questId) return
-    closeTaskPopup()
-    router.navigateTo(detailLink(item.questId))
-  }
   function goRealName() {
     realShow.value = false
     router.navigateTo('/pagesMy/setting/realNameAuth')
@@ -133,9 +107,8 @@ export function useQuestClaim(questId: string, quest: Resource<QuestDetail>) {
     checkClubData,
     receiveTaskBefore,
     receiveTask,
-    goCompleteCondition,
-    goTaskByTitle,
     goRealName,
+    ...useConditionLinks(questId, closeTaskPopup),
   })
 }
 
