@@ -200,4 +200,3 @@ export function createViews(profile: (userID: string) => ChatUser) {
     },
   }
 }
-type Views = ReturnType<typeof createViews>

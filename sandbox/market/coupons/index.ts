@@ -1,9 +1,9 @@
 import type { CouponRecord, CouponState } from '../../../src/api/coupon'
 import type { Clock } from '../../clock'
 import { notFound, Refusal } from '../../reply'
-import { applies, covers, type CouponOffer, type Goods } from './rules'
+import { applies, covers, type CouponOffer, type Goods, type Purchase } from './rules'
 
-export { applies, covers, savingOf, type CouponOffer, type Goods, type Purchase } from './rules'
+export { applies, covers, savingOf, type CouponOffer, type Goods } from './rules'
 
 /** A gamer's copy of an offer. */
 export interface Coupon extends Omit<CouponOffer, 'id'> {
