@@ -6,6 +6,7 @@ import { hasBanner, isNewC2cOrder } from '@/components/orderBanner/pushKinds'
 import { getDeviceInfo } from '@/utils/platform/deviceInfo'
 import { bus } from '@/utils/bus'
 import { announce } from '@/utils/chat/barrage'
+import { updateMarkOf } from '@/utils/chat/groupMark'
 import { imUtil } from '@/utils/chat/imUtil'
 import { noticedSessionOf } from '@/utils/chat/kfNotice'
 import { isChatOfPushOpen } from '@/utils/chat/openConversation'
@@ -25,7 +26,7 @@ declare module '@/utils/bus' {
   interface BusEvents {
     /** A C2C order has changed outside the order pages. Those that show it read it again. */
     c2c_order_changed: (orderId: string) => void
-    /** The same for a standard order, which a push names by its group. */
+    /** The same for a standard order, which is named by its group. */
     stdsrv_order_changed: (imGroupId: string) => void
   }
 }
@@ -66,6 +67,8 @@ export async function onMessages({ data: messages }: { data: ChatMessage[] }) {
   if (store.isLogin) {
     onPushes(pushes)
     for (const message of messages) {
+      // Cancellations, proofs and staff's decisions come without a push.
+      if (updateMarkOf(message)) bus.emit('stdsrv_order_changed', message.conversationID.slice('GROUP'.length))
       const sessionId = noticedSessionOf(message)
       if (sessionId) store.setCustomerAssistantSessionId({ sessionId, lastSequence: message.sequence })
     }

@@ -32,4 +32,5 @@ test('open detail pages follow the other side, and the gamer hands in a late pro
   await button(form, '提交').tap()
   await button(gamer.top, '查看完成凭证').tap()
   await expect(dialogWith(gamer.top, 'vazUZE-夜航船')).toContainText('三局都赢了')
+  await expect(button(buyer.top, '查看完成凭证')).toBeVisible()
 })

@@ -89,6 +89,21 @@ test.each([
 })
 
 // prettier-ignore
+test.each([
+  ['order 2', 'cancel', [], ['订单已取消']],
+  [`${SERVING} cancel`, 'refuse', ['订单服务中'], ['订单服务中']],
+  [`${SERVING} finish appeal`, 'agree', ['订单已退款'], ['订单已退款']],
+  [`${SERVING} finish`, 'comment', [], []],
+])('the notifications after "%s" on: %s', async (story, step, buyers, gamers) => {
+  const { play, world } = openService()
+  const titles = () => [BUYER, GAMER].map(id => world.notifications.of(id).map(({ title }) => title))
+  await play(story)
+  const before = titles()
+  await play(step)
+  expect(titles()).toEqual([[...buyers, ...before[0]!], [...gamers, ...before[1]!]])
+})
+
+// prettier-ignore
 test.each<[string, string, keyof Service['steps'], object?, string?]>([
   ['gamerIsNotRealNameAuthed', '', 'order', {}, '20005'],
   ['gamerCash', '', 'order', {}, '20031'],

@@ -6,7 +6,7 @@ import { createDispatch } from './dispatch'
 import { createGroups } from './groups'
 import { sendCard, sendNotification, sendPush } from './messages'
 import { hasOrder, type Group, type OrderGroup, type Side } from './records'
-import { states } from './states'
+import { states, viewOf, type State } from './states'
 import { table, type Action, type Row } from './table'
 
 export const stateChanged = (message = '服务状态已变化，请刷新后再试') => new Refusal('stdsrv.state_changed', message)
@@ -55,7 +55,19 @@ export function createEngine(world: World) {
     if (states[state].isAbnormal && order.autoFinishFrom) order.autoFinishFrom += clock.now() - enteredAt
   }
 
-  function announce(group: Group, { to, removesGamer, push, cards = [] }: Row, by: string) {
+  /** Tells those who didn't cause the change, if it is one in their eyes: a review changes nothing for the gamer. */
+  function notify(group: OrderGroup, { from, to, push }: Row, by: string) {
+    const parties = { buyer: group.buyerId, gamer: group.gamer?.gamerId }
+    for (const side of ['buyer', 'gamer'] as const) {
+      const textOf = (state: State) => viewOf(state, side === 'gamer').text
+      const isNews = push?.[side] || !from.some(state => textOf(state) === textOf(to))
+      const gamerId = parties[side]
+      if (gamerId && side !== by && isNews) sendNotification(world, group, gamerId)
+    }
+  }
+
+  function announce(group: Group, row: Row, by: string) {
+    const { to, removesGamer, push, cards = [] } = row
     const gamerId = group.gamer?.gamerId
     if (to === 'FINISH' && by === 'clock' && hasOrder(group)) addComment(group, { star: 5, content: '', imgs: [] })
 
@@ -69,10 +81,7 @@ export function createEngine(world: World) {
     for (const card of cards) sendCard(world, group, card)
     if (push?.buyer) sendPush(world, group, group.buyerId, push.buyer)
     if (push?.gamer && gamerId) sendPush(world, group, gamerId, push.gamer)
-    if (hasOrder(group)) {
-      if (push?.buyer && by !== 'buyer') sendNotification(world, group, group.buyerId)
-      if (push?.gamer && by !== 'gamer' && group.gamer) sendNotification(world, group, group.gamer.gamerId)
-    }
+    if (hasOrder(group)) notify(group, row, by)
     dispatch.schedule()
   }
 

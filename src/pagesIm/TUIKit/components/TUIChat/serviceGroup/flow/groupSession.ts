@@ -7,6 +7,7 @@ import { isBusinessID } from '@/components/chat/model/message'
 import { useAction } from '@/composables/useAction'
 import { useCountdown } from '@/composables/useCountdown'
 import { useAppStore } from '@/store/app'
+import { updateMarkOf } from '@/utils/chat/groupMark'
 import { imUtil } from '@/utils/chat/imUtil'
 import { useImEvent } from '../../conversation/useImEvent'
 import {
@@ -77,8 +78,7 @@ export function createGroupSession(imGroupId: string, { type, onHeartbeat = () =
 
   function onGroupMessage(message: ChatMessage) {
     if (message.conversationID !== conversationID) return
-    if (message.type === 'TIMGroupTipElem')
-      onMark(message.payload.newGroupProfile?.groupCustomField?.find(({ key }) => key === 'biz_lastupdate')?.value)
+    onMark(updateMarkOf(message))
     const isWaiting = notice.value?.kind === 'waiting' || notice.value?.kind === 'unanswered'
     if (isWaiting && isBusinessID(message, 'stdsrv_action_echo')) notice.value = { kind: 'answered' }
   }
