@@ -12,6 +12,8 @@ const PROTECTED = [
   tabUrls.mine,
   '/pagesMy/',
   '/pagesOrder/',
+  '/pagesStdsrvOrder/',
+  '/pagesC2cOrder/',
   '/pagesWallet/',
   '/pagesIm/TUIKit/',
   '/pagesIm/message/checkCustomer',
