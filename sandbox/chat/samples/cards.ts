@@ -1,10 +1,10 @@
 import type { MessageContent } from '../../../src/api/chat'
 import type { CustomMessageData } from '../../../src/api/chatCards'
 import { DAY } from '../../clock'
-import { formatDate, formatDateTime } from '../../dates'
+import { formatDate } from '../../dates'
 import { c2cSku } from '../../families/catalogue/rows'
+import { invitationCard } from '../../families/community/invitationCard'
 import { cast } from '../../market/catalogue/seeds/cast'
-import { toCoins } from '../../market/money'
 import type { World } from '../../world'
 import type { Gamer } from '../../world/people'
 import { picture } from '../../world/random'
@@ -81,7 +81,8 @@ export function invitations({ chat, clock, groupInvites }: World, me: Gamer, fri
   ]
 }
 
-export function notices({ clock, community, games }: World): Line[] {
+export function notices(world: World): Line[] {
+  const { clock, community } = world
   const post = [...community.posts.values()].find(
     ({ question }) => question?.bounty.amount && !question.adopted && question.deadline > clock.now(),
   )
@@ -109,15 +110,5 @@ export function notices({ clock, community, games }: World): Line[] {
       '[每周指南]',
     ],
   ]
-  if (!post?.question) return lines
-  const invitation: CustomMessageData = {
-    businessID: 'wenda_invited_replier',
-    postId: post.postId,
-    title: '邀请你回答',
-    gameName: games.get(post.gameId ?? '')?.name ?? '',
-    content: post.title || post.content,
-    rewardAmount: toCoins(post.question.bounty.amount),
-    wendaDeadlineDtStr: `${formatDateTime(post.question.deadline).slice(5, 10)} 截止`,
-  }
-  return [...lines, ['in', invitation, '[邀请回答]']]
+  return post ? [...lines, ['in', invitationCard(world, post), '[邀请回答]']] : lines
 }

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { chatUser } from '../../chat/users'
 import { DAY } from '../../clock'
 import { openCommunity } from './openCommunity'
 
@@ -21,7 +22,7 @@ test('a created topic is found first by its title, and counts the posts that car
   expect(detail).toMatchObject({ isOfficial: false, bindPostNumStr: '1', pageViewStr: '1' })
 })
 
-test('invitations are remembered, refused as a whole, and end with the question', async () => {
+test('invitations arrive once in the chat, are refused as a whole, and end with the question', async () => {
   const { world, people, player } = openCommunity()
   const asker = player(0)
   const gameId = [...world.games.keys()][0]!
@@ -29,8 +30,12 @@ test('invitations are remembered, refused as a whole, and end with the question'
   const candidates = async () => (await asker.get('/wenda/listQueryInvitedReplier/:postId', { postId })).data!
   const invite = (...gamerIdList: string[]) => asker.post('/wenda/invitedReplier', { postId, gamerIdList })
   const [first, second] = (await candidates()).map(({ gamerId }) => gamerId)
+  const { messages } = world.chat.room(chatUser(people[0]!.gamerId), `C2C${chatUser(first!)}`)
+  const before = messages.length
 
   await invite(first!)
+  await invite(first!)
+  expect(messages.slice(before)).toMatchObject([{ content: { payload: { data: expect.stringContaining(postId) } } }])
   expect(await invite(second!, people[0]!.gamerId)).toMatchObject({ code: 'wenda.notInvitable' })
   expect((await candidates()).filter(({ isInvited }) => isInvited)).toMatchObject([{ gamerId: first }])
 
