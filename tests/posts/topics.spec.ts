@@ -83,6 +83,12 @@ test('the filters of the gamer square add up, and each can be taken back', async
   await top.locator('.square-game').tap()
   await expectChange(games.first(), { gameId: null })
 
+  const badgeText = top.getByText('社区认证的攻略作者')
+  await top.locator('.identity-type').first().tap()
+  await expect(badgeText).toBeVisible()
+  await page.goBack()
+  await expect(badgeText).toBeHidden()
+
   const comments = top.getByRole('button', { name: '分享' }).first().locator('+ button')
   await comments.tap()
   await expect(page).toHaveURL(/postDetail\?postId=\d+$/)
