@@ -241,6 +241,19 @@ test('the follow tab sends a visitor to the login, and back returns to the previ
   await expect(page.locator('.scene-bar .active')).toHaveText('全部')
 })
 
+test('the post of an author blocked on its page leaves the list below', async ({ page, top, open, loginAs }) => {
+  await loginAs()
+  await open('/')
+  const card = first(page)
+  await expect(card).toBeVisible()
+  const [id] = await ids(card)
+  await card.tap()
+  await top.getByRole('button', { name: '更多' }).tap()
+  await top.getByRole('button', { name: '拉黑' }).tap()
+  await expect(top).toHaveAttribute('data-page', 'pages/post/post')
+  await expect(page.locator(`[data-post-id="${id}"]`)).toHaveCount(0)
+})
+
 test('a banner tap is reported and opens its link; the built-in banner does nothing', async ({ page, top, open }) => {
   const visits: string[] = []
   page.on('request', request => {
