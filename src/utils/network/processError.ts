@@ -6,6 +6,7 @@ import { readError } from './readError'
 import { hideSecrets } from './secrets'
 import { imUtil } from '@/utils/chat/imUtil'
 import { router } from '@/utils/navigation/routerUtil'
+import { ownPage } from '@/utils/session/loginRedirectUtil'
 import { session } from '@/utils/session/session'
 import { view } from '@/utils/ui/viewUtil'
 
@@ -28,8 +29,10 @@ function logoutSoon() {
   setTimeout(() => {
     loggingOut = false
     if (session.generation !== generation) return
-    session.clearTicket()
-    if (`/${topPage()?.route}` !== constants.loginUrl) router.goLoginPage()
+    // A visitor returns to this page. After an expired login the next user may be another.
+    const returnPage = session.isLogin() ? undefined : ownPage(topPage()?.url)
+    if (!returnPage) session.clearTicket()
+    if (`/${topPage()?.route}` !== constants.loginUrl) router.goLoginPage(returnPage)
   }, 1000)
 }
 

@@ -8,6 +8,7 @@ import { entryPage, pageTable } from '@/app.config'
 import { useAppStore, useUploadStore } from '@/store'
 import { connectChatToSession, openRedNumListener } from '@/store/unread'
 import { imUtil } from '@/utils/chat/imUtil'
+import { processError } from '@/utils/network/processError'
 import { view } from '@/utils/ui/viewUtil'
 import { isAwaited, loginWithClub } from './clubApp'
 import { loginRedirectUtil } from './loginRedirectUtil'
@@ -86,6 +87,20 @@ describe('the stored login', () => {
     login('a')
     await vi.waitFor(() => expect(getRedNum).toHaveResolved())
     expect(showToast).not.toHaveBeenCalled()
+  })
+
+  it.each([
+    ['a visitor', false, '/pagesPassport/index?returnUrl=%2FpagesPost%2FpostDetail%3FpostId%3D1'],
+    ['an expired login', true, '/pagesPassport/index?returnUrl='],
+  ])('is asked for when the server refuses %s', async (_name, isLogin, loginPage) => {
+    await pages.reLaunch({ url: '/pagesPost/postDetail?postId=1' })
+    if (isLogin) login('a')
+    vi.useFakeTimers()
+    processError({ code: 'invalidticket', message: '请登录' })
+    await vi.advanceTimersByTimeAsync(1000)
+    vi.useRealTimers()
+    await vi.waitFor(() => expect(pages.topPage()!.url).toBe(loginPage))
+    expect(session.isLogin()).toBe(false)
   })
 
   it('retries the chat after ever longer pauses, at once when back online, and not after a logout', async () => {
