@@ -64,7 +64,7 @@ test('a new account goes from its application to its first paid order', async ({
 
   await test.step('profile', async () => {
     await tap('服务', '开始接单', '立即前往', '性别')
-    await button(sheet, '确定').tap()
+    await button(sheet, '确认').tap()
     await tap('个性标签')
     await top.locator('[aria-pressed=false]').first().tap()
     await tap('确定', '个人介绍')
