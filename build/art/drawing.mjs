@@ -27,10 +27,14 @@ export const box = (x, y, width, height, r, fill, more = '') =>
   `<rect x="${x}" y="${y}" width="${width}" height="${height}" rx="${r}" fill="${fill}" ${more}/>`
 export const line = (d, stroke, width, more = '') =>
   `<path d="${d}" fill="none" stroke="${stroke}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round" ${more}/>`
+/** For `fade`: from top to bottom. */
+export const DOWN = 'x2="0" y2="1"'
 export const fade = (id, from, to, way = 'x2="1" y2="0"') =>
   `<linearGradient id="${id}" ${way}><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>`
 export const words = (text, x, y, size, fill, more = '') =>
   `<text x="${x}" y="${y}" font-family="Noto Sans CJK SC" font-size="${size}" fill="${fill}" ${more}>${text}</text>`
+export const centred = (text, x, y, size, fill, more = '') =>
+  words(text, x, y, size, fill, `text-anchor="middle" font-weight="bold" ${more}`)
 export const latin = (text, x, y, size, fill) =>
   `<path fill="${fill}" d="${barlow.getPath(text, x, y, size).toPathData(1)}"/>`
 

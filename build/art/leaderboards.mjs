@@ -1,7 +1,6 @@
 /** The pictures of the leaderboards and of a title's stage. */
-import { box, circle, duo, fade, icon, latin, spark, svg, TINT, YELLOW } from './drawing.mjs'
+import { box, circle, DOWN, duo, fade, icon, latin, spark, svg, TINT, YELLOW } from './drawing.mjs'
 
-const DOWN = 'x2="0" y2="1"'
 const METALS = [
   { height: 303, light: '#FFE680', dark: '#F5A81C' },
   { height: 258, light: '#DCE5F7', dark: '#8FA0C4' },

@@ -1,7 +1,6 @@
 /** The packaged pictures of the member programme. */
-import { at, box, circle, duo, fade, icon, INK, line, player, spark, svg, words, YELLOW } from './drawing.mjs'
+import { at, box, centred, circle, DOWN, duo, fade, icon, INK, line, player, spark, svg, YELLOW } from './drawing.mjs'
 
-const DOWN = 'x2="0" y2="1"'
 const coin = (x, y, r) =>
   circle(x, y, r, '#F29D1B') + circle(x, y - r * 0.08, r * 0.9, YELLOW) + icon('crown-simple-fill', x, y, r, '#B96D12')
 
@@ -38,7 +37,7 @@ export const members = {
     88,
     fade('g', '#FF1E00', '#FF8C00'),
     box(0, 0, 400, 88, 44, 'url(#g)'),
-    words('开心收下', 200, 56, 32, '#fff', 'text-anchor="middle" font-weight="bold"'),
+    centred('开心收下', 200, 56, 32, '#fff'),
   ),
   'card-bg.jpg': svg(
     686,
@@ -60,7 +59,7 @@ export const members = {
     `<g transform="rotate(-18 60 60)">`,
     circle(60, 60, 54, 'none', 'stroke="#fff" stroke-width="4"'),
     circle(60, 60, 46, 'none', 'stroke="#fff" stroke-width="2" stroke-dasharray="4 5"'),
-    words('已领取', 60, 69, 27, '#fff', 'text-anchor="middle" font-weight="bold"'),
+    centred('已领取', 60, 69, 27, '#fff'),
     '</g>',
   ),
 }

@@ -2,7 +2,9 @@
 import {
   at,
   box,
+  centred,
   circle,
+  DOWN,
   duo,
   fade,
   FAINT,
@@ -14,16 +16,12 @@ import {
   scene,
   spark,
   svg,
-  words,
   YELLOW,
 } from './drawing.mjs'
 
 const PAGE = '#F7F9FA'
-const DOWN = 'x2="0" y2="1"'
 const faint = opacity => `opacity="${opacity}"`
 const turned = (degrees, x, y, ...parts) => `<g transform="rotate(${degrees} ${x} ${y})">${parts.join('')}</g>`
-const centred = (text, x, y, size, fill, more = '') =>
-  words(text, x, y, size, fill, `text-anchor="middle" font-weight="bold" ${more}`)
 const glow = (id, x, y, r, colour) =>
   `<radialGradient id="${id}"><stop stop-color="${colour}"/><stop offset="1" stop-color="${colour}" stop-opacity="0"/></radialGradient>` +
   circle(x, y, r, `url(#${id})`)

@@ -1,5 +1,21 @@
 /** The packaged pictures of the quests and of the titles that they bring. */
-import { at, box, circle, duo, fade, icon, INK, line, player, spark, svg, TINT, words, YELLOW } from './drawing.mjs'
+import {
+  at,
+  box,
+  circle,
+  DOWN,
+  duo,
+  fade,
+  icon,
+  INK,
+  line,
+  player,
+  spark,
+  svg,
+  TINT,
+  words,
+  YELLOW,
+} from './drawing.mjs'
 
 /** The heading above a quest's rewards. */
 export const rewardPlate = svg(
@@ -38,7 +54,6 @@ export const questScene = svg(
   spark(104, 66, 14),
 )
 
-const DOWN = 'x2="0" y2="1"'
 const won = (name, body) => svg(64, 64, duo(name, 32, 32, 60, body))
 
 export const questPictures = {

@@ -1,5 +1,5 @@
 /** The packaged pictures of the service lists and detail pages. */
-import { at, box, circle, duo, fade, icon, INK, player, spark, svg, words, YELLOW } from './drawing.mjs'
+import { at, box, circle, DOWN, duo, fade, icon, INK, player, spark, svg, words, YELLOW } from './drawing.mjs'
 
 const sign = (name, size, fill) => svg(size, size, icon(name, size / 2, size / 2, size, fill))
 const sex = (name, fill) => svg(28, 28, circle(14, 14, 14, fill), icon(name, 14, 14, 19, '#fff'))
@@ -45,7 +45,7 @@ export const services = {
   'service/page_bg.png': svg(
     750,
     400,
-    fade('g', '#FFEFA8', '#F7F9FA', 'x2="0" y2="1"'),
+    fade('g', '#FFEFA8', '#F7F9FA', DOWN),
     box(0, 0, 750, 400, 0, 'url(#g)'),
     circle(690, 20, 130, '#fff', 'opacity=".25"'),
     spark(180, 44, 24, '#fff'),
