@@ -47,7 +47,7 @@ export const providerNames: Record<Provider, string> = {
 }
 
 /** An account at an identity provider. */
-export interface Identity {
+interface Identity {
   id: string
   name: string
 }

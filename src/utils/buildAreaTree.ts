@@ -1,6 +1,5 @@
 import { areaList } from '@vant/area-data'
 
-export { areaList }
 interface AreaNode {
   label: string
   value: string

@@ -1,6 +1,6 @@
 import type { GamerType } from '@/api/myInfo'
 
-export interface Right {
+interface Right {
   title: string
   content: string
   icon: string

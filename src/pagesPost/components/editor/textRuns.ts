@@ -3,7 +3,7 @@ import Delta, { type Op } from 'quill-delta'
 /** The editor's document is a list of text runs. Positions count UTF-16 code units, as a text area does. */
 
 /** A stretch of the old text, and what takes its place. */
-export interface Edit {
+interface Edit {
   start: number
   end: number
   inserted: string
