@@ -40,6 +40,9 @@ export function usePostPagedHelper(list: Ref<PostRecord[]>) {
         })
     }
   })
+  useBusEvent('update_post_comment', postId => {
+    for (const post of postsOf(postId)) post.commentNum = (Number(post.commentNum) || 0) + 1
+  })
   // Likes and follows were those of the gamer who has left.
   watch(
     () => currentUser.value?.gamerId,

@@ -16,6 +16,8 @@ declare module '@/utils/bus' {
     update_post_follow: (gamerId: Id, isFollow: boolean) => void
     update_post_RP_status: (postId: Id, status: PostRedPacketInfo['status']) => void
     update_post_adopt_comment: (postId: Id, comment: AdoptedComment) => void
+    /** The user has commented on the post. */
+    update_post_comment: (postId: Id) => void
     /** The review editor has saved or deleted a game review. */
     EVALUATE_RELEASE: () => void
   }
@@ -31,3 +33,4 @@ export const mixin_emitPostDelete = sender('update_post_delete')
 export const mixin_emitPostFollow = sender('update_post_follow')
 export const mixin_emitPostRPStatus = sender('update_post_RP_status')
 export const mixin_emitPostAdoptComment = sender('update_post_adopt_comment')
+export const mixin_emitPostComment = sender('update_post_comment')
