@@ -116,6 +116,23 @@ test.each([
   expect([world.community.posts.length, world.ledger.coins('20001')]).toEqual(before)
 })
 
+test('everybody hears of a big red packet, and of no small one', async () => {
+  const { player, people, world } = community
+  world.ledger.deposit('20001', 200_00, { type: '充值', summary: '' })
+  const heard: unknown[] = []
+  const stop = world.notices.listen((gamerId, notice) => {
+    if (notice.businessID === 'global_barrage') heard.push([gamerId, notice.vcoin, notice.networkUrl])
+  })
+  const publish = async (unitAmount: string) => {
+    const RP = { type: 'PT', unitAmount, totalAmount: '', quantity: '2', receiveType: 'DZ' } as const
+    return (await player(0).post('/post/publishPost', { title: '', content: '发红包', RP })).data
+  }
+  await publish('49.99')
+  const postId = await publish('50')
+  stop()
+  expect(heard).toEqual(people.map(({ gamerId }) => [gamerId, 100, `/pagesPost/postDetail?postId=${postId}`]))
+})
+
 test('a question is open until its bounty runs out', async () => {
   const { player, world } = community
   const { data } = await player(6).post('/wenda/publishWenda', {

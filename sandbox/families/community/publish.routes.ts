@@ -1,5 +1,5 @@
 import type { PostMediaInfo, PostRedPacketSetting, PublishApi, PublishBody } from '../../../src/api/post'
-import { mustBeAmount, toCents } from '../../market/money'
+import { mustBeAmount, toCents, toCoins } from '../../market/money'
 import { Refusal } from '../../reply'
 import { serve } from '../../routes'
 import type { Input } from '../../input'
@@ -10,6 +10,9 @@ import { sendRedPacket, type RedPacket } from '../../world/community/redPackets'
 import { linkedVideo } from '../../world/community/pictures'
 import { addTopic } from '../../world/community/topics'
 import { FIRST_POST_TITLE } from '../../world/titles.area'
+
+/** From 100 coins on, everybody hears of a red packet or a bounty. */
+const BIG_AMOUNT = 100_00
 
 const refuse = (message: string): never => {
   throw new Refusal('param.error', message)
@@ -65,6 +68,23 @@ function redPacketOf(
   return sendRedPacket(world, gamerId, Number(id), setting)
 }
 
+/** An announcement that crosses the screen of whoever is using the app. */
+function announce({ gamers, notices }: World, { postId, question, redPacket, gamerId }: Post) {
+  const amount = (question?.bounty ?? redPacket?.hold)?.amount ?? 0
+  if (amount < BIG_AMOUNT) return
+  const { nickName, avatar, dwClubName } = gamers.get(gamerId)!
+  for (const listener of gamers.keys())
+    notices.send(listener, {
+      businessID: 'global_barrage',
+      type: question ? 'question' : 'post',
+      userName: nickName,
+      userAvatar: avatar,
+      clubName: dwClubName,
+      vcoin: toCoins(amount),
+      networkUrl: `/pagesPost/postDetail?postId=${postId}`,
+    })
+}
+
 /** New posts and questions. They are on top of the lists at once. */
 export default serve<PublishApi>(({ world }) => {
   const { community } = world
@@ -94,6 +114,7 @@ export default serve<PublishApi>(({ world }) => {
       addTopic(community.topics, title, world.gamers.get(post.gamerId)?.nickName ?? '')
     community.posts.unshift(post)
     world.titles.award(post.gamerId, FIRST_POST_TITLE)
+    announce(world, post)
     return post.postId
   }
 
