@@ -121,7 +121,7 @@ test('everybody hears of a big red packet, and of no small one', async () => {
   world.ledger.deposit('20001', 200_00, { type: '充值', summary: '' })
   const heard: unknown[] = []
   const stop = world.notices.listen((gamerId, notice) => {
-    if (notice.businessID === 'global_barrage') heard.push([gamerId, notice.vcoin, notice.networkUrl])
+    if ('vcoin' in notice) heard.push([gamerId, notice.vcoin, notice.networkUrl])
   })
   const publish = async (unitAmount: string) => {
     const RP = { type: 'PT', unitAmount, totalAmount: '', quantity: '2', receiveType: 'DZ' } as const
