@@ -82,6 +82,7 @@ test('tips move coins, and a tipper is listed once', async () => {
   const before = world.ledger.coins(helperId)
   for (const amount of [1, 10.1]) await asker.post('/post/bounty/createBounty', { postId, amount })
   expect(world.ledger.coins(helperId) - before).toBe(11_10)
+  expect(world.ledger.bill(helperId, 'coins')[0]).toMatchObject({ type: '动态打赏', summary: '求打赏' })
   expect((await visitor.get('/post/bounty/getPostBounties/:postId', { postId })).data).toMatchObject([
     { tippezAvuzeId: askerId },
   ])

@@ -43,6 +43,8 @@ export function adoptAnswer(
 export function tipAuthor({ ledger, community }: World, gamerId: string, post: Post, amount: Cents) {
   if (!post.isAcceptBounty) throw new Refusal('post.bounty.notAccepted', '作者未开启打赏')
   if (post.gamerId === gamerId) throw new Refusal('post.bounty.ownPost', '不能打赏自己')
-  ledger.tip(gamerId, post.gamerId, amount, { type: '动态打赏', summary: post.title })
+  // Most posts have no title.
+  const summary = post.title || Array.from(post.content).slice(0, 20).join('')
+  ledger.tip(gamerId, post.gamerId, amount, { type: '动态打赏', summary })
   community.tips.add(post.postId, gamerId)
 }
