@@ -108,3 +108,11 @@ test('a refused tip moves no coins and tells nobody', async () => {
   expect(state()).toEqual(before)
   expect(await tip(5)).toBe('succ')
 })
+
+test('a tip repeated after a lost response is paid once', async () => {
+  const { user, world, sessionId } = await openConsultation()
+  const coins = world.ledger.coins(USER)
+  const tip = (requestId: number) => user.post('/kf/userside/reward', { sessionId, amount: 5, requestId })
+  for (const requestId of [1, 1, 2]) expect(await tip(requestId)).toMatchObject({ code: 'succ', data: true })
+  expect(world.ledger.coins(USER)).toBe(coins - 1000)
+})

@@ -41,6 +41,16 @@ async function openOrder() {
   }
 }
 
+test('a purchase repeated after a lost response creates one order, though its coupon is spent', async () => {
+  const { buyer, couponId, world } = await openOrder()
+  const before = world.skillOrders.all.length
+  const buy = (coupon: string | null) =>
+    buyer.post('/skillsrvOrder/create', { ...request, couponId: coupon, requestId: 1 })
+  const { data } = await buy(null)
+  expect(await buy(couponId)).toMatchObject({ code: 'succ', data })
+  expect(world.skillOrders.all).toHaveLength(before + 1)
+})
+
 test('an order ends by itself, is reviewed once, and cannot be appealed after its settlement', async () => {
   const { world, buyer, order, orderId, couponId, detail, appeal } = await openOrder()
   expect(order.hold.amount).toBe(31_00)

@@ -35,6 +35,8 @@ export interface KfReward {
   sessionId: Id
   /** In coins. */
   amount: number
+  /** A repeat with the same id pays no second tip. */
+  requestId?: number
 }
 
 export interface KfGame {

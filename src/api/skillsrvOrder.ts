@@ -9,6 +9,8 @@ export interface SkillsrvOrderCreateRequest {
   quantity: number
   remark: string
   memberCardId: null
+  /** A repeat with the same id creates no second order. */
+  requestId?: number
 }
 
 export interface SkillsrvOrderDetail {

@@ -8,8 +8,8 @@ import { createRequestIds } from './requestIds'
 
 interface Options<Result> {
   amount: () => string
-  /** An unanswered request for the same SKU is repeated with its `requestId`. */
-  skuId?: () => Id
+  /** What is bought: an unanswered request for the same goods is repeated with its `requestId`. */
+  goods: () => Id
   create: (requestId: number) => Promise<Result>
   done: Handler<Result>
   /** Gets the errors that have no dialog here. */
@@ -17,7 +17,7 @@ interface Options<Result> {
 }
 
 /** Pays an order from the coin balance: the balance check, the confirmation and the refusals that all orders share. */
-export function usePayment<Result>({ amount, skuId, create, done, failed = showFailure }: Options<Result>) {
+export function usePayment<Result>({ amount, goods, create, done, failed = showFailure }: Options<Result>) {
   const { balance, canPay } = useBalance()
   const action = useAction()
   const send = createRequestIds()
@@ -49,7 +49,7 @@ export function usePayment<Result>({ amount, skuId, create, done, failed = showF
 
   function submitPay() {
     closeDialog()
-    return action.run(() => send(String(skuId?.()), create), done, { loading: '', failed: onRefused })
+    return action.run(() => send(String(goods()), create), done, { loading: '', failed: onRefused })
   }
 
   return reactive({ action, dialog, amount, closeDialog, submitOrder, submitPay })

@@ -33,7 +33,7 @@ export function useStdsrvPayment({ amount, order, onPaid, onCouponRefused }: Opt
 
   const payment = usePayment({
     amount,
-    skuId: () => order().skuId,
+    goods: () => order().skuId,
     create,
     failed,
     done: ({ data }) => onPaid(data?.imGroupId),
