@@ -69,11 +69,6 @@ export default defineConfig(
     files: ['src/api/**', 'sandbox/world/area.ts'],
     rules: { '@typescript-eslint/no-empty-object-type': 'off' },
   },
-  {
-    // The benchmark's bare page does without the app's theme and style build.
-    files: ['bench/bare/**'],
-    rules: { 'styles/palette': 'off', 'vue/enforce-style-attribute': 'off' },
-  },
   restrictImports(['shell/**'], {
     message: 'The shell must not import the app or the sandbox.',
     regex: '^@/|/(src|sandbox)/',

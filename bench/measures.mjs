@@ -1,129 +1,105 @@
-import { TOP } from './pageMeasures.mjs'
+import { drifts, fillChat } from './chatMeasures.mjs'
+import { heapGrowth, lateKeys, likeLatency, openingRatio } from './interaction.mjs'
+import { mainPages, otherPages, reopening, sellerPages } from './pages.mjs'
+import { slowFrames } from './scrolling.mjs'
+import { startRatio, startWeight } from './start.mjs'
 
-const CARD = '[data-post-id]'
-const SCROLL_TIMEOUT = 90_000 // ms for one scroll through the posts, on a busy machine
+const USER = '阿柚'
+const PARTNER = '陈皮'
+const SELLER = '夜航船'
 
-/** ms from the start of loading until the first post is painted, and what was loaded for it. */
-export async function firstCard({ page, address }) {
-  await page.addInitScript(card => {
-    const check = () => {
-      if (!document.querySelector(card)?.checkVisibility({ visibilityProperty: true }))
-        return requestAnimationFrame(check)
-      setTimeout(() => {
-        const time = performance.now()
-        const loaded = performance
-          .getEntriesByType('resource')
-          .filter(
-            ({ name, responseEnd }) => /\.(js|css)$/.test(name) && !name.includes('/sandbox/') && responseEnd <= time,
-          )
-        window.firstCard = { time, bytes: loaded.reduce((sum, { encodedBodySize }) => sum + encodedBodySize, 0) }
-      })
-    }
-    check()
-  }, CARD)
-  await page.goto(address, { waitUntil: 'commit' })
-  return (await page.waitForFunction(() => window.firstCard, undefined, { timeout: 60_000 })).jsonValue()
+/** @typedef {import('./lab.mjs').Phone} Phone */
+
+/**
+ * @typedef {object} Measure
+ * @property {string} name Its first word is the group.
+ * @property {number} limit What is found may be as high.
+ * @property {(phone: Phone) => Promise<number>} measure
+ * @property {string} [as] the gamer who is logged in
+ * @property {import('../sandbox/world').WorldOptions} [world]
+ * @property {boolean} [isExtra] runs only when it is asked for
+ */
+
+/** @param {string} address @param {string} row @param {(phone: Phone) => Promise<unknown>} [prepare] */
+const scrolling = (address, row, prepare) => async (/** @type {Phone} */ phone) => {
+  await phone.open(address)
+  await prepare?.(phone)
+  return slowFrames(phone, row)
 }
 
-async function openFeed({ page, address }) {
-  await page.goto(address, { waitUntil: 'commit' })
-  await page.locator(CARD).first().waitFor()
-  await page.waitForTimeout(3000) // let the remaining startup work finish
+/** Gives the user another 90 orders like one of theirs. @param {Phone} phone */
+function addOrders({ sandbox: { world } }) {
+  const { buyerId, skuId, total } = world.c2c.all()[0]
+  world.ledger.deposit(buyerId, 90 * total, { type: '充值', summary: '微信充值' })
+  const terms = { skuId, skuVersion: world.catalogue.sellerSku(skuId).skuVersion, choice: '', payAmount: total }
+  for (let count = 0; count < 90; count++) world.c2c.create(buyerId, `more-${count}`, terms)
 }
 
-/** Opens and closes pages by tapping: the heap size after five and after fifty. */
-export async function heapAfterPages(phone) {
-  const { page, tools } = phone
-  await openFeed(phone)
-  const heap = []
-  for (let i = 1; i <= 50; i++) {
-    await page.locator(`${TOP} ${CARD}:visible`).first().tap()
-    await page.waitForURL(/pagesPost/)
-    await page.waitForTimeout(300)
-    await page.goBack()
-    await page.waitForTimeout(400)
-    if (i !== 5 && i !== 50) continue
-    const tab = page.locator(`${TOP} .tabbar button`).first()
-    await tab.tap() // to the top
-    await page.waitForTimeout(1000)
-    const result = page.waitForResponse(/pageQueryPosts/)
-    await tab.tap() // a tap at the top reloads
-    await result
-    await page.waitForTimeout(2000)
-    for (let times = 0; times < 3; times++) await tools.send('HeapProfiler.collectGarbage')
-    heap.push((await tools.send('Runtime.getHeapUsage')).usedSize)
-  }
-  return heap
-}
+const pages = (table, options) =>
+  Object.entries(table).map(([name, visit]) => ({
+    name: `pages: ms from the tap until ${name} appears again, slowed 4 times`,
+    limit: 100,
+    as: USER,
+    measure: reopening(visit),
+    ...options,
+  }))
 
-/** How many frames after the tap a like shows. */
-export async function likeLatency(phone) {
-  const { page } = phone
-  await openFeed(phone)
-  const button = page.getByRole('button', { name: '点赞' }).first()
-  await button.scrollIntoViewIfNeeded()
-  const result = button.evaluate(
-    one =>
-      new Promise(done => {
-        const before = one.ariaPressed
-        addEventListener(
-          'click',
-          () => {
-            let frames = 0
-            const check = () => {
-              frames++
-              if (one.ariaPressed !== before || frames > 200) done(frames)
-              else requestAnimationFrame(check)
-            }
-            requestAnimationFrame(check)
-          },
-          { capture: true, once: true },
-        )
-      }),
-  )
-  await button.tap()
-  return result
-}
+/** @type {Measure[]} */
+export const measures = [
+  { name: 'start: the first post, in times of a minimal page', limit: 2.5, measure: startRatio(1) },
+  { name: 'start: the same, slowed 4 times', limit: 3.5, measure: startRatio(4) },
+  { name: 'start: kB of script and styles', limit: 130, measure: startWeight },
 
-/** Scrolls through the posts and counts frames over 20 ms. Skips some screens between flicks to keep the run short. */
-export async function scrollThrough(phone, { rows, columns }) {
-  const { page } = phone
-  await openFeed(phone)
-  const switcher = page.getByRole('button', { name: '双列' })
-  if (columns === 1 && (await switcher.count())) {
-    await switcher.click()
-    await page.waitForTimeout(2000)
-  }
-  return page.evaluate(
-    async ({ card, rows, timeout }) => {
-      let scroller = document.querySelector(card)
-      while (!/auto|scroll/.test(getComputedStyle(scroller).overflowY)) scroller = scroller.parentElement
-      const frame = () => new Promise(requestAnimationFrame)
-      const seen = new Set()
-      const found = { frames: 0, slow: 0, elements: 0 }
-      const isAllThere = document.querySelectorAll(card).length >= rows // true for the bare page
-      const end = performance.now() + timeout
-      let waited = 0
-      while (waited < 10 && performance.now() < end && (isAllThere || seen.size < rows)) {
-        const from = scroller.scrollTop
-        let last = await frame()
-        for (let i = 0; i < 60; i++) {
-          scroller.scrollTop += 60
-          const now = await frame()
-          found.frames++
-          if (now - last > 20) found.slow++
-          last = now
-        }
-        found.elements = Math.max(found.elements, document.querySelectorAll('*').length)
-        for (let screen = 0; screen < 10; screen++) {
-          for (const one of document.querySelectorAll(card)) seen.add(one.dataset.postId)
-          scroller.scrollTop += scroller.clientHeight
-          for (let i = 0; i < 4; i++) await frame()
-        }
-        waited = scroller.scrollTop === from ? waited + 1 : 0
-      }
-      return { ...found, rows: seen.size }
+  ...[
+    { name: 'the feed', measure: scrolling('/', '[data-post-id]') },
+    {
+      name: 'the feed in one column',
+      measure: scrolling('/', '[data-post-id]', ({ top }) => top.getByRole('button', { name: '双列' }).tap()),
     },
-    { card: CARD, rows, timeout: SCROLL_TIMEOUT },
-  )
-}
+    {
+      name: 'a chat',
+      as: USER,
+      measure: phone => scrolling(fillChat(phone.sandbox, USER, PARTNER, 1000).address, '.message-li')(phone),
+    },
+    {
+      name: 'my orders',
+      as: USER,
+      measure(phone) {
+        addOrders(phone)
+        return scrolling('/pagesStdsrvOrder/index', '.order-list-card')(phone)
+      },
+    },
+    {
+      name: '500 conversations',
+      as: USER,
+      world: { conversations: 500 },
+      measure: scrolling('/pages/message/message', '.conversation'),
+    },
+  ].map(one => ({ ...one, name: `scroll: frames in 100 that take over 8 ms, ${one.name}`, limit: 5 })),
+
+  ...pages(mainPages),
+  ...pages(otherPages, { isExtra: true }),
+  ...pages(sellerPages, { isExtra: true, as: SELLER }),
+
+  { name: 'heap after fifty pages, in times of that after twenty', limit: 1.1, measure: heapGrowth },
+  { name: 'like: the frame after the tap that shows it', limit: 1, as: USER, measure: likeLatency },
+  { name: 'typing in a long post: keys of 40 that miss the next frame', limit: 0, as: USER, measure: lateKeys },
+  {
+    name: 'chat: opening 5,000 messages, in times of 20',
+    limit: 1.2,
+    as: USER,
+    measure: phone =>
+      openingRatio(
+        phone,
+        fillChat(phone.sandbox, USER, PARTNER, 5000).address,
+        fillChat(phone.sandbox, USER, '咸鱼翻身', 20).address,
+      ),
+  },
+  {
+    name: 'chat: px that the message being read moves as others come and go',
+    limit: 1,
+    as: USER,
+    measure: async ({ page, sandbox }) =>
+      Math.max(...Object.values(await drifts(page, sandbox, fillChat(sandbox, USER, PARTNER, 120)))),
+  },
+]

@@ -20,7 +20,6 @@ const parts = {
   },
   sandbox: { sources: [...shared, 'sandbox', 'src'], args: ['--config', 'build/sandbox.config.ts'] },
   shellTests: { sources: [...phone, 'tests/shell/app'], args: ['--config', 'tests/shell/app/vite.config.ts'] },
-  bare: { sources: [...phone, 'bench/bare'], args: ['--config', 'bench/bare/vite.config.ts'] },
 }
 
 const HOUR = 3600_000
