@@ -24,7 +24,8 @@ await main(async () => {
     const found = await lab.onPhone(measure, options).catch(error => error)
     const isMet = found <= limit
     if (!isMet) missed++
-    const figure = typeof found === 'number' ? String(Math.round(found * 100) / 100) : `failed: ${found}`
+    const figure =
+      typeof found === 'number' ? String(Math.round(found * 100) / 100) : `failed: ${String(found).split('\n')[0]}`
     console.log(`${isMet ? '✓' : '✗'} ${name.padEnd(72)} ${figure.padStart(7)}   at most ${limit}`)
   }
   await lab.close()
