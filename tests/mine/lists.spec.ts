@@ -24,12 +24,20 @@ test('a player goes through her fans, follows, red packets, content and groups',
     await expect(button(row('机械师老周'), '已互关')).toBeVisible()
   })
 
+  await test.step("the list shows a follow from the fan's home page", async () => {
+    await button(rows, '铁锅炖自己').tap()
+    await top.locator('.follow-button').tap()
+    await expect(top.locator('.follow-button')).toBeHidden()
+    await button(top, '返回').tap()
+    await expect(button(row('铁锅炖自己'), '已互关')).toBeVisible()
+  })
+
   await test.step('the newest follow is on top, and a double tap unfollows nobody else', async () => {
     await open('/pagesMy/myFollow')
-    await expect(rows).toContainText(['机械师老周', '南瓜马车', '北巷', '夜航船'])
+    await expect(rows).toContainText(['铁锅炖自己', '机械师老周', '南瓜马车', '北巷', '夜航船'])
     await tapTwice(button(row('南瓜马车'), '已关注'))
-    await expect(top.getByRole('heading', { name: '我的关注' })).toHaveText('我的关注(3)')
-    await expect(rows).toContainText(['机械师老周', '北巷', '夜航船'])
+    await expect(top.getByRole('heading', { name: '我的关注' })).toHaveText('我的关注(4)')
+    await expect(rows).toContainText(['铁锅炖自己', '机械师老周', '北巷', '夜航船'])
   })
 
   await test.step('red packets: this month at first, all time after a change of tab', async () => {
@@ -90,6 +98,11 @@ test('a player goes through her fans, follows, red packets, content and groups',
     expect(community.posts.filter(post => post.gamerId === '20001' && post.dataType === 'wenda')).toEqual([])
 
     await toTab('点评')
+    await button(rows, '更多').tap()
+    await button(top, '编辑').tap()
+    await top.getByLabel('点评内容').fill('二周目更好玩')
+    await button(top, '更新').tap()
+    await expect(rows).toContainText('二周目更好玩')
     await rows.locator('.post-comment').tap()
     await expect(page).toHaveURL(/postDetail\?postId=\d+&type=game_comment&withInput=true/)
   })
