@@ -17,6 +17,17 @@ test('the first-run guide is saved whole', async () => {
   })
 })
 
+test('another game in the game tab is there after the next login, and leaves the favourite game alone', async () => {
+  const { player, world } = openSandbox()
+  const api = player(OTHER)
+  const { likeGameId } = world.gamerByTel(OTHER)!
+  await api.post('/gamer/chooseDefaultLikeGame', { defaultLikeGameId: '1006' })
+  expect((await api.get('/gamer/reLogin?:now', { now: 1 })).data?.user).toMatchObject({
+    likeGameId,
+    gameInfo: { gameId: '1006' },
+  })
+})
+
 test.each([
   [{ birthday: '2001-2-30' }, '请选择正确的生日'],
   [{ birthday: `${new Date().getFullYear() + 1}-1-1` }, '请选择正确的生日'],

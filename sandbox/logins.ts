@@ -44,7 +44,7 @@ export function createLogins(
     username: world.accounts.get(gamer.gamerId)!.tel,
     isMarketReviewAccount: world.accounts.get(gamer.gamerId)!.isMarketReviewAccount,
     likeGameId: gamer.likeGameId,
-    gameInfo: world.games.get(gamer.likeGameId ?? ''),
+    gameInfo: world.games.get(gamer.visitedGameIds?.[0] ?? gamer.likeGameId ?? ''),
   })
 
   function finish(gamer: Gamer, containerType?: string): LoginResult {

@@ -17,10 +17,10 @@ export default serve<GamerApi>(({ world, sessions, logins }) => ({
   'GET /auth/getTempCredential': ({ me }) => logins.issueCode('web', me.gamerId),
   'POST /gamer/checkIsDwGamer': ({ me }) => !!world.accounts.get(me.gamerId)!.linkedAccounts.club,
 
+  // The game that the game tab opens with. The profile's favourite game stays.
   'POST /gamer/chooseDefaultLikeGame': ({ me, input }) => {
     const gameId = input.must('defaultLikeGameId')
     if (!world.games.has(gameId)) throw new Refusal('game.unknown', '游戏不存在')
-    me.likeGameId = gameId
     me.visitedGameIds = [...new Set([gameId, ...(me.visitedGameIds ?? [])])].slice(0, 10)
   },
 
