@@ -2,9 +2,10 @@ import type { AuthApplyApi } from '../../../src/api/authApply'
 import type { EsignApi } from '../../../src/api/esign'
 import type { Input } from '../../input'
 import { limitedText } from '../../limits'
-import { CLUB_URL, forms, isForContract, type Form } from '../../market/contracts/forms'
+import { forms, isForContract, type Form } from '../../market/contracts/forms'
 import { mustExist, Refusal } from '../../reply'
 import { serve } from '../../routes'
+import { clubSite } from '../club/clubSite.service'
 import { askedItems, toIdentityStatus } from './rows'
 
 const byName = (items: Input<{ name: string; value?: string }>[]) =>
@@ -22,7 +23,10 @@ const mustForm = (gameId: string, fits: (form: Form) => boolean) =>
 export default serve<AuthApplyApi & EsignApi>(({ world }) => {
   const { applications, signings } = world.contracts
   return {
-    'GET /authApply/getGamerIdentityStatus': ({ me }) => toIdentityStatus(world, me),
+    'GET /authApply/getGamerIdentityStatus': ({ me, header }) => ({
+      ...toIdentityStatus(world, me),
+      dwJoinClubUrl: clubSite(header),
+    }),
 
     'POST /authApply/getAuthFormGames': ({ input }) =>
       gameIdsOf(input.must('scene')).map(gameId => {
@@ -30,14 +34,14 @@ export default serve<AuthApplyApi & EsignApi>(({ world }) => {
         return { gameId, name, logo }
       }),
 
-    'POST /authApply/getApplyAuthForm': ({ me, input }) => {
+    'POST /authApply/getApplyAuthForm': ({ me, input, header }) => {
       const form = mustForm(input.text('gameId'), ({ scene }) => scene === input.text('scene'))
       const earlier = applications.latest.get(me.gamerId)
       const answers = earlier?.form === form ? earlier.answers : undefined
       return {
         formId: form.formId,
         authFormConfigJsonValues: form.items.map(item => ({ ...item, value: answers?.get(item.name) ?? '' })),
-        dwJoinClubUrl: CLUB_URL,
+        dwJoinClubUrl: clubSite(header),
       }
     },
 

@@ -1,7 +1,6 @@
 import type { GamerIdentityStatus } from '../../../src/api/authApply'
 import type { EsignFormItem, EsignInfo } from '../../../src/api/esign'
 import { formatDateTime } from '../../dates'
-import { CLUB_URL } from '../../market/contracts/forms'
 import type { Gamer, World } from '../../world'
 import { legalIdentityOf } from '../../world/accounts'
 import { proIdentityOf } from '../../world/proIdentity'
@@ -52,6 +51,5 @@ export function toIdentityStatus(world: World, gamer: Gamer): GamerIdentityStatu
     type: application?.form.scene,
     status: application?.status,
     failReason: application?.failReason,
-    dwJoinClubUrl: CLUB_URL,
   }
 }

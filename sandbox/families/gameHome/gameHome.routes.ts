@@ -3,6 +3,7 @@ import { mustExist } from '../../reply'
 import { serve } from '../../routes'
 import type { Gamer } from '../../world'
 import { mustGame, tagLineOf } from '../../world/games'
+import { clubSite } from '../club/clubSite.service'
 import { columnsOf } from './columns'
 import { toGameDetail, toGameInfo } from './rows'
 
@@ -23,10 +24,13 @@ export default serve<GameHomeApi>(({ world }) => {
 
   return {
     'GET /game/getGameInfoOfLibraryV2': {
-      public({ me, input }) {
+      public({ me, input, header }) {
         const game = mustGame(world, input.must('gameId', '请选择游戏'))
+        const detail = toGameDetail(world, game, me)
+        const dwJoinClubUrl = detail.gameInfoVO.dorwaneClubNum ? clubSite(header) : ''
         return {
-          ...toGameDetail(world, game, me),
+          ...detail,
+          gameInfoVO: { ...detail.gameInfoVO, dwJoinClubUrl },
           gameColumns: columnsOf(game.gameId),
           isBooking: !!me && bookings.has(me.gamerId, game.gameId),
         }

@@ -16,7 +16,6 @@ export function toGameInfo(world: World, { letter: _, ...game }: Game): GameInfo
     commentScore: score,
     commentScoreStr: score ? score.toFixed(1) : '',
     dorwaneClubNum: clubNum,
-    dwJoinClubUrl: clubNum ? `https://club.example/join/${game.gameId}` : '',
   }
 }
 

@@ -15,8 +15,6 @@ export interface Form {
 /** The other scenes ask for the PRO identity. */
 export const isForContract = ({ scene }: Form) => scene === 'GR_QY' || scene === 'GL_QY'
 
-export const CLUB_URL = 'https://dorwane.example/club/create'
-
 /** A team leader's intent to sign asks nothing. */
 export const INTENT: Form = { formId: -1, scene: 'GL_QY', items: [] }
 /** Filled in in the partner club's app, so it can't be sent from ours. */
