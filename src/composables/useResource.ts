@@ -68,7 +68,8 @@ export function useResource<Data>(
       error.value = failure
       if (isNotFound(failure)) clear('gone')
       else if (state.value === 'loading') state.value = 'failed'
-      processError(failure)
+      // A first load's failure stands in the place of its data, where a toast would cover the retry.
+      processError(failure, state.value !== 'failed')
       onError?.(failure)
     } finally {
       release()

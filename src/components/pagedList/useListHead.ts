@@ -1,11 +1,11 @@
 import { onScopeDispose, shallowRef } from 'vue'
 import type { ApiResult } from '@/api/common'
 import { useResource } from '@/composables/useResource'
-import { isOffline } from '@/utils/network/readError'
+import { isRefusal } from '@/utils/network/readError'
 
-/** The loaders that failed while offline. */
+/** The loaders that failed for want of a network or a sound server. */
 const missing = new Set<() => void>()
-/** Call after any successful list request: the network is back, so retry what failed. */
+/** Call after any successful list request: the server answers again, so retry what failed. */
 export const retryListHeads = () => {
   for (const load of [...missing]) load()
 }
@@ -35,7 +35,7 @@ export function useListHead<Data>(request: () => Promise<ApiResult<Data>>, none:
     },
     onError(error) {
       head.value ??= none
-      if (isOffline(error)) gap.open()
+      if (!isRefusal(error)) gap.open()
     },
   })
 

@@ -3,17 +3,17 @@ import type { GameInfo } from '@/api/game'
 import { useListHead } from '@/components/pagedList/useListHead'
 import { http } from '@/utils/network/http'
 
-export interface HomeTab {
-  title: string
-  name: string
+interface HomeTab {
+  value: string
+  label: string
 }
 
 const fixed: HomeTab[] = [
-  { title: '推荐', name: 'hot' },
-  { title: '资讯', name: 'information' },
-  { title: '圈子', name: 'community' },
-  { title: '问答', name: 'QA' },
-  { title: '榜单', name: 'ranking' },
+  { value: 'hot', label: '推荐' },
+  { value: 'information', label: '资讯' },
+  { value: 'community', label: '圈子' },
+  { value: 'QA', label: '问答' },
+  { value: 'ranking', label: '榜单' },
 ]
 
 /** By id, because a game may have the same name as another tab. */
@@ -26,7 +26,7 @@ export function useHomeTabs() {
   const mainGameList = computed(() => head.value ?? [])
   const tabs = computed(() => [
     ...fixed,
-    ...mainGameList.value.map(game => ({ title: game.name, name: tabOfGame(game) })),
+    ...mainGameList.value.map(game => ({ value: tabOfGame(game), label: game.name })),
   ])
 
   return { active, tabs, mainGameList }
