@@ -33,7 +33,7 @@ test('the bar filters questions at once, the sheet on confirmation', async ({ pa
   await page.getByRole('button', { name: '关闭' }).tap()
   await expect(sheet).toBeHidden()
   await page.getByRole('button', { name: '筛选' }).tap()
-  await expect(sheet.locator('.chosen')).toHaveText(['默认', '已解决', '全部'])
+  await expect(sheet.locator('[aria-pressed=true]')).toHaveText(['默认', '已解决', '全部'])
   await page.getByRole('button', { name: '重置' }).tap()
   await sheet.getByRole('button', { name: '最新' }).tap()
   await sheet.getByRole('button', { name: '星穹旅团' }).tap()

@@ -62,7 +62,7 @@ test('an unknown topic gives way to the search; a failed one offers a retry', as
 
 test('the filters of the gamer square add up, and each can be taken back', async ({ page, top, open }) => {
   await open('/pagesPost/gamerPostPage')
-  const chips = top.locator('.square-chip')
+  const chips = top.locator('.filter-chip')
   await expect(chips).toHaveCount(3)
   const city = await chips.last().innerText()
   const games = top.locator('.game-grid button')

@@ -4,11 +4,12 @@ import { retryListHeads, useListHead } from './useListHead'
 
 vi.mock('@/utils/chat/imUtil')
 
-it('keeps its data on a failure, and retries once back online', async () => {
+it('keeps its data on a failure, and retries once the server answers again', async () => {
   const responses = [undefined, ['a'], undefined, ['b']]
+  const codes = ['device_no_network', 'http_status_not_ok']
   const request = vi.fn(async () => {
     const data = responses.shift()
-    if (!data) throw Object.assign(new Error('offline'), { code: 'device_no_network' })
+    if (!data) throw Object.assign(new Error('no answer'), { code: codes.shift() })
     return { code: 'succ', data }
   })
   const { head, load } = useListHead(request, [])
