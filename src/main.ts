@@ -10,6 +10,8 @@ import { installGlobalComponents } from './components/global'
 import { installBasics, installPageHooks } from './mixins/basics'
 import { watchBadge } from './store'
 import { connectChatToSession } from './store/unread'
+import HomePage from './pages/post/post.vue'
+import { prefetchRecommendPosts } from './pagesHome/components/hot/recommendPosts'
 import { addFonts } from './styles/fonts'
 import { watchBrokenImages } from './utils/media/brokenImages'
 import { installComingSoon } from './utils/navigation/comingSoon'
@@ -28,8 +30,11 @@ const RELOGIN_TIMEOUT = 5000
 
 /** The table of all pages is large, and the first screen can do without. */
 const pageFiles = () => import('./pageFiles')
-const load = async (path: string) =>
-  path === entryPage ? (await import('./pages/post/post.vue')).default : (await pageFiles()).loadPage(path)
+async function load(path: string) {
+  if (path !== entryPage) return (await pageFiles()).loadPage(path)
+  prefetchRecommendPosts()
+  return HomePage
+}
 
 function onError(error: unknown) {
   console.error(error)

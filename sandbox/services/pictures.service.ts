@@ -5,11 +5,12 @@ import { sampleFiles } from '../chat/samples/files'
 import { contractDocument } from '../market/contracts/document'
 import { drawPicture } from '../pictures'
 import { staticPicture } from '../pictures/packaged'
+import { thumbnailOf, thumbnailSizes, type ThumbnailSize } from '../pictures/thumbnails'
 import { readClip } from '../videos'
 import { generateVoice } from '../voices'
 import { keyBelow, sendObject } from './storage.service'
 
-const SIZES = /\/(avatarthumbnail|listthumbnail|detailthumbnail|imgpreview)$/
+const SUFFIX = new RegExp(`/(${thumbnailSizes.join('|')})$`)
 
 /** The resource host's copies of the packaged fonts. */
 const fonts = new Map([
@@ -19,8 +20,11 @@ const fonts = new Map([
 
 /** Images, audio, video, contracts and uploads by key, with or without a thumbnail suffix. */
 const pictures: Service = (app, { world, storage }) => {
-  const send = (c: Context, svg: string) =>
-    c.body(svg, 200, { 'content-type': 'image/svg+xml', 'cache-control': 'public, max-age=86400' })
+  const send = (c: Context, picture: string | Uint8Array<ArrayBuffer>) =>
+    c.body(picture, 200, {
+      'content-type': typeof picture === 'string' ? 'image/svg+xml' : 'image/png',
+      'cache-control': 'public, max-age=86400',
+    })
   app.get('/res/static/font/:name', async c => {
     const file = fonts.get(c.req.param('name'))
     return file
@@ -28,7 +32,8 @@ const pictures: Service = (app, { world, storage }) => {
       : c.notFound()
   })
   app.get('/res/*', async c => {
-    const key = keyBelow('/res/', c)?.replace(SIZES, '') ?? ''
+    const path = keyBelow('/res/', c) ?? ''
+    const key = path.replace(SUFFIX, '')
     if (world.takenDown.has(key)) return c.notFound()
     const object =
       storage.objects.get(key) ??
@@ -38,7 +43,9 @@ const pictures: Service = (app, { world, storage }) => {
       (await readClip(key))
     if (object) return sendObject(c, object)
     const picture = drawPicture(key) ?? staticPicture(key)
-    return picture ? send(c, picture) : c.notFound()
+    if (!picture) return c.notFound()
+    const size = SUFFIX.exec(path)?.[1] as ThumbnailSize | undefined
+    return send(c, (size && (await thumbnailOf(picture, size))) ?? picture)
   })
 }
 

@@ -8,7 +8,10 @@ export function useCentredTab(row: Readonly<Ref<HTMLElement | null>>, current: (
     const left = tab ? middleOf(tab) - middleOf(row.value) : -row.value.scrollLeft
     row.value.scrollBy({ left, behavior })
   }
-  onMounted(() => centre('instant'))
+  onMounted(() => {
+    // A new row starts at its first tab: measuring would only cost a layout.
+    if (row.value?.firstElementChild?.ariaSelected !== 'true') centre('instant')
+  })
   watch(current, () => centre('smooth'), { flush: 'post' })
 }
 

@@ -16,6 +16,9 @@ function layoutKeyOf(post: PostRecord): string {
   ].join('\n')
 }
 
+/** ms until the next cards are measured, however busy the browser is. */
+const MAX_WAIT = 200
+
 interface Options {
   /** How many cards to measure at once. */
   batchSize: () => number
@@ -59,7 +62,7 @@ export function useCardHeights(root: Readonly<Ref<HTMLElement | null>>, { batchS
     }
     measured.value = []
     onMeasured(hasChanged)
-    whenIdle(measure)
+    whenIdle(measure, MAX_WAIT)
   }
   /** Looks for cards that are new or have changed. */
   function measureChanged(posts: PostRecord[]) {

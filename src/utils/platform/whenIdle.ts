@@ -1,7 +1,5 @@
-const TIMEOUT = 200 // ms
-
-/** Runs `work` when the browser is idle, or after a short timeout. */
-export function whenIdle(work: () => void) {
-  if ('requestIdleCallback' in globalThis) requestIdleCallback(work, { timeout: TIMEOUT })
+/** Runs `work` when the browser is idle, or after `timeout` ms. */
+export function whenIdle(work: () => void, timeout = 3000) {
+  if ('requestIdleCallback' in globalThis) requestIdleCallback(work, { timeout })
   else setTimeout(work)
 }

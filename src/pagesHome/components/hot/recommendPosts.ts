@@ -7,7 +7,7 @@ const request = (query: PostPageQuery) => http.post('/post/pageQueryPosts', quer
 let early: ReturnType<typeof request> | undefined
 let prefetched = false
 
-/** The app opens with these posts, so the home page requests them before it renders anything. */
+/** The home page opens with these posts, so they are requested before it renders anything. */
 export function prefetchRecommendPosts() {
   if (prefetched) return
   prefetched = true
