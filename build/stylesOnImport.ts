@@ -33,6 +33,15 @@ const GLYPHS: Record<string, string> = {
   description: 'file-text',
 }
 
+/** The first screen's icons. They share one picture in the app's first style sheet: each one more delays the start. */
+const FIRST_ICONS = `
+  arrows-clockwise-bold caret-left caret-right chat-circle-dots chat-circle-dots-fill columns crown-simple-fill eye
+  flame-fill game-controller game-controller-fill headset headset-fill house-simple house-simple-fill image image-broken
+  lightning lightning-fill magnifying-glass map-pin-fill planet-fill play-circle-fill plus-bold rows squares-four-fill
+  user user-check-fill user-fill`
+  .trim()
+  .split(/\s+/)
+
 const glyphSheet = () =>
   Object.entries(GLYPHS)
     .map(([name, icon]) => `.van-icon-${name} { --icon: ${iconShape(icon)} }`)
@@ -80,8 +89,10 @@ export const stylesOnImport = (): Plugin => ({
     if (process.env.VITEST || id.includes('/node_modules/') || !/\.(vue|ts)($|\?vue&type=(script|template))/.test(id))
       return
     const icons = [...new Set([...code.matchAll(/\bi-ph-([a-z\d-]+)/g)].map(([, name]) => name!))]
+    const own = icons.filter(icon => !FIRST_ICONS.includes(icon))
     const sheets = [
-      ...(icons.length ? [`${ICONS}${relative(root, id.split('?')[0]!)}/${icons.join()}.css`] : []),
+      ...(own.length < icons.length ? [`${ICONS}first/${FIRST_ICONS.join()}.css`] : []),
+      ...(own.length ? [`${ICONS}${relative(root, id.split('?')[0]!)}/${own.join()}.css`] : []),
       ...controlSheets(code),
     ]
     if (sheets.length)
