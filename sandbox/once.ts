@@ -1,15 +1,15 @@
 import type { Call } from './routes'
 
-/** Runs a gamer's request once: its repeat, with the same `requestId`, gets the first reply again. */
-export function createOnce<Reply>() {
-  const replies = new Map<string, Reply>()
+/** Makes a route answer a gamer's repeated request, with the same `requestId`, as it did the first time. */
+export function once<Fields extends { requestId?: number }, Reply>(handler: (call: Call<Fields>) => Reply) {
+  const answered = new Map<string, { reply: Reply }>()
 
-  return function once({ me, input }: Call<{ requestId?: number }>, run: () => Reply): Reply {
-    const requestId = input.text('requestId')
-    if (!requestId) return run()
-    const key = `${me.gamerId} ${requestId}`
-    const reply = replies.get(key) ?? run()
-    replies.set(key, reply)
+  return (call: Call<Fields>): Reply => {
+    const requestId = call.input.text('requestId')
+    if (!requestId) return handler(call)
+    const key = `${call.me.gamerId} ${requestId}`
+    const { reply } = answered.get(key) ?? { reply: handler(call) }
+    answered.set(key, { reply })
     return reply
   }
 }

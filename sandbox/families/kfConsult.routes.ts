@@ -8,7 +8,7 @@ import { toSession } from '../kf/rows'
 import { limitedText } from '../limits'
 import { checkMayTrade } from '../market/eligibility'
 import { mustBeAmount, toCents, toCoins } from '../market/money'
-import { createOnce } from '../once'
+import { once } from '../once'
 import { paged } from '../paging'
 import { mustExist, Refusal } from '../reply'
 import { serve, type Call } from '../routes'
@@ -23,7 +23,6 @@ const lastActive = ({ entries }: Session) => entries.at(-1)?.at ?? 0
 
 export default serve<KfConsultApi>(({ world }) => {
   const { kf, clock, gamers, games, ledger } = world
-  const once = createOnce<boolean>()
   const ofUser = ({ me, input }: Call<{ sessionId: string }>) => kf.ofUser(me.gamerId, input.must('sessionId'))
   const consultationsOf = (gamerId: string) => kf.where(one => one.gamerId === gamerId)
   const servedBy = (butler: Butler) => kf.where(one => one.butler === butler)
@@ -102,20 +101,19 @@ export default serve<KfConsultApi>(({ world }) => {
       handlingHtml(mustExist([ofUser(call)].find(isNegative), '本次服务没有差评记录')),
 
     'GET /kf/userside/getDefaultBountyAmounts': () => QUICK_TIPS,
-    'POST /kf/userside/reward': call =>
-      once(call, () => {
-        const { me, input } = call
-        const session = ofUser(call)
-        checkMayTrade(world, me.gamerId)
-        const amount = mustBeAmount(input.number('amount'))
-        if (amount < toCents(MIN_TIP)) throw new Refusal('param.error', `打赏最低金额：${MIN_TIP}V币`)
-        if (amount > toCents(MAX_TIP)) throw new Refusal('param.error', `最多可打赏${MAX_TIP}V币`)
-        const { butler, sessionId } = session
-        const purpose = { type: '管家打赏', summary: `打赏${butler.name}`, facts: { 咨询单号: sessionId } }
-        ledger.tip(me.gamerId, butler.kfId, amount, purpose, 'income')
-        kf.announceTip(session, String(toCoins(amount)))
-        return true
-      }),
+    'POST /kf/userside/reward': once(call => {
+      const { me, input } = call
+      const session = ofUser(call)
+      checkMayTrade(world, me.gamerId)
+      const amount = mustBeAmount(input.number('amount'))
+      if (amount < toCents(MIN_TIP)) throw new Refusal('param.error', `打赏最低金额：${MIN_TIP}V币`)
+      if (amount > toCents(MAX_TIP)) throw new Refusal('param.error', `最多可打赏${MAX_TIP}V币`)
+      const { butler, sessionId } = session
+      const purpose = { type: '管家打赏', summary: `打赏${butler.name}`, facts: { 咨询单号: sessionId } }
+      ledger.tip(me.gamerId, butler.kfId, amount, purpose, 'income')
+      kf.announceTip(session, String(toCoins(amount)))
+      return true
+    }),
 
     'POST /kf/kfside/getMyServiceList': ({ me, input }) => {
       const sessions = servedBy(mustBeButler(me.gamerId)).sort(

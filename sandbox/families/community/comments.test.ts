@@ -77,10 +77,11 @@ test('a red packet for comments pays a top comment once, and no reply', async ()
   expect([first, reply, second].map(one => one.openVcoinRedpacketResult?.amount)).toEqual([2, undefined, undefined])
 })
 
-test('tips move coins, and a tipper is listed once', async () => {
+test('tips move coins, a repeated one only once, and a tipper is listed once', async () => {
   const postId = (await helper.post('/post/publishPost', { title: '', content: '求打赏', isAcceptBounty: true })).data!
   const before = world.ledger.coins(helperId)
-  for (const amount of [1, 10.1]) await asker.post('/post/bounty/createBounty', { postId, amount })
+  const tips = [{ amount: 1 }, { amount: 10.1, requestId: 1 }, { amount: 10.1, requestId: 1 }]
+  for (const tip of tips) expect((await asker.post('/post/bounty/createBounty', { postId, ...tip })).code).toBe('succ')
   expect(world.ledger.coins(helperId) - before).toBe(11_10)
   expect(world.ledger.bill(helperId, 'coins')[0]).toMatchObject({ type: '动态打赏', summary: '求打赏' })
   expect((await visitor.get('/post/bounty/getPostBounties/:postId', { postId })).data).toMatchObject([
