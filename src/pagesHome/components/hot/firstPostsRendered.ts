@@ -1,4 +1,4 @@
-const TIMEOUT = 1000
+const TIMEOUT = 3000
 
 let settle = () => {}
 /** Resolves when the first posts are on the screen, or after a timeout. The rest of the page waits for it. */
