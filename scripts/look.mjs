@@ -34,8 +34,9 @@ export async function look(walk, { out = at('.cache/screens'), gallery = false }
     async function shot(name) {
       const path = join(out, `${name}-${size}.png`)
       await page.waitForTimeout(600) // for responses and pictures; a slow screen is waited for by the walk
-      await page.screenshot({ path, animations: 'disabled' })
+      const picture = await page.screenshot({ path, animations: 'disabled' })
       console.log(path)
+      return picture
     }
     return { ...helpers, shot }
   }
