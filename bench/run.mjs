@@ -30,5 +30,5 @@ await main(async () => {
   }
   await lab.close()
   console.log(missed ? `\n${missed} of ${chosen.length} missed.` : `\nAll ${chosen.length} met.`)
-  process.exitCode = missed ? 1 : 0
+  process.exit(missed ? 1 : 0) // also when a browser that crashed has left a server open
 })
