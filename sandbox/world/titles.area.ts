@@ -53,6 +53,8 @@ const lines: [name: string, categoryId: string, intro: string][] = [
 ]
 /** Awarded for the first post. */
 export const FIRST_POST_TITLE = '7001'
+/** Awarded for an adopted answer, a level each time. */
+export const ANSWER_TITLE = '7003'
 /** Nobody holds it at first: it comes only from quests. */
 export const QUEST_TITLE = '7006'
 const POINTS = [10, 20, 50, 100]

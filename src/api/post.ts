@@ -149,6 +149,8 @@ export interface PublishBody {
   /** Keys of the pictures; a post has pictures or a video. */
   fileImgs?: string[]
   mediaInfo?: PostMediaInfo
+  /** A repeat with the same id publishes and pays nothing more. */
+  requestId?: number
 }
 
 export interface PostPublishBody extends PublishBody {

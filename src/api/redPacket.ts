@@ -66,7 +66,11 @@ interface Opened {
 }
 
 export interface RedPacketApi {
-  'POST /vcoinRedPacket/sendVcoinRedPacket': { input: RedPacketSendBody; reply: { redpacketId: string } }
+  /** A repeat with the same `requestId` sends and pays nothing more. */
+  'POST /vcoinRedPacket/sendVcoinRedPacket': {
+    input: RedPacketSendBody & { requestId?: number }
+    reply: { redpacketId: string }
+  }
   'POST /redPacket/sendRedPacket': {
     input: RedPacketSendBody
     /** `appPayInfo` is the order for Alipay. */

@@ -1,5 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, expect, test, vi } from 'vitest'
+import { bus } from '@/utils/bus'
 import { http } from '@/utils/network/http'
 import { router } from '@/utils/navigation/routerUtil'
 import { payThrough } from '@/utils/platform/payChannel'
@@ -9,7 +10,10 @@ import GiveRedpack from './giveRedpack.vue'
 
 vi.mock('@/utils/chat/imUtil')
 vi.mock('@/utils/platform/payChannel')
-afterEach(() => void vi.useRealTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  bus.emit('session:end')
+})
 
 const status = (status: string) => () => Promise.resolve({ data: { status } })
 const failed = () => Promise.reject(new Error())
@@ -41,7 +45,12 @@ async function sendPacket(replies: readonly (() => Promise<unknown>)[]) {
     await flushPromises()
   }
   await tapTwice()
-  return { page, get, post, goBack, tapTwice, toasts: () => JSON.stringify(toast.mock.calls) }
+  async function reopen() {
+    const reopened = mount(GiveRedpack, { global })
+    await vi.advanceTimersByTimeAsync(8000)
+    return reopened
+  }
+  return { page, get, post, goBack, tapTwice, reopen, toasts: () => JSON.stringify(toast.mock.calls) }
 }
 
 test.each([
@@ -75,4 +84,13 @@ test('after a time-out the next tap asks about the same payment, and pays nothin
   expect(page.get('.vk-btn').text()).toBe('查询支付结果')
   await tapTwice()
   expect([post.mock.calls.length, goBack.mock.calls.length]).toEqual([1, 1])
+})
+
+test('a page opened again after a time-out first settles the earlier payment', async () => {
+  const pending = Array(22).fill(status('PAYING')) as (typeof empty)[]
+  const { goBack, reopen, toasts } = await sendPacket([...pending, status('SUCCESS')])
+  expect((await reopen()).get('.vk-btn').text()).toBe('查询支付结果')
+  expect((await reopen()).get('.vk-btn').text()).toBe('塞钱进红包')
+  expect(toasts()).toContain('上一个红包已发送成功')
+  expect(goBack).not.toHaveBeenCalled()
 })

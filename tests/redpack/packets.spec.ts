@@ -1,6 +1,6 @@
 import { chatOn } from '../chat/fixtures'
 import { expect, test } from '../fixtures'
-import { button, tapTwice } from '../steps'
+import { button, dialogWith, loseResponses, tapTwice } from '../steps'
 import { answer } from '../wallet/rechargeSteps'
 
 const GROUP = 'redPackets' // the seeded group of all players
@@ -20,7 +20,7 @@ test('a packet sent from one phone is opened on another, and a paid one is share
   const friend = chatOn(second)
   await friend.open(`GROUP${GROUP}`)
 
-  await test.step('a double tap sends one lucky packet of coins', async () => {
+  await test.step('a lost response and a double tap send one lucky packet of coins', async () => {
     await open(`/pagesRedpack/VgiveRedpack?receiveType=GROUP&redPacketType=PT&imRoomId=${GROUP}`)
     await button(top, /^类型/).tap()
     await top.getByRole('radio', { name: '拼手气红包' }).tap()
@@ -31,6 +31,10 @@ test('a packet sent from one phone is opened on another, and a paid one is share
     await expect(page.getByText('只允许一位小数')).toBeVisible()
     await top.getByLabel('金额').fill('6.6')
     await top.getByLabel('祝福语').fill('今晚开黑')
+    const restore = await loseResponses(page, '/sendVcoinRedPacket')
+    await button(top, '塞钱进红包').tap()
+    await dialogWith(page, '红包结果未确认').getByRole('button').tap()
+    await restore()
     await tapTwice(button(top, '塞钱进红包'))
     await expect(page.getByText('发送成功')).toBeVisible()
     await expect(page).not.toHaveURL(/VgiveRedpack/)

@@ -5,6 +5,7 @@ import { Refusal } from '../../reply'
 import { serve } from '../../routes'
 import { mustPost } from '../../world/community'
 import { adoptAnswer, tipAuthor } from '../../world/community/bounties'
+import { ANSWER_TITLE } from '../../world/titles.area'
 import { authorOf } from './rows'
 
 /** Tips for posts, and the adoption of an answer. */
@@ -28,5 +29,6 @@ export default serve<BountyApi>(({ world }) => ({
     if (answer.top) throw new Refusal('wenda.notAnswer', '只能采纳回答，不能采纳回复')
     adoptAnswer(world, me.gamerId, post, answer)
     answer.isAdopted = true
+    world.titles.award(answer.gamerId, ANSWER_TITLE)
   },
 }))

@@ -50,6 +50,7 @@ test('a bounty is paid once, by the asker, to the author of the adopted answer',
   const postId = await ask(12.5)
   const { postCommentId } = await say(helper, postId)
   const before = world.ledger.coins(helperId)
+  const titles = world.titles.awardsOf(helperId).length
   const canAdopt = async (caller: typeof visitor) => (await commentsOf(postId, caller)).data![0]!.isShowAdoptButton
   const adopt = async (caller: typeof visitor) =>
     (await caller.post('/wenda/adoptComment', { postId, postCommentId })).code
@@ -61,6 +62,7 @@ test('a bounty is paid once, by the asker, to the author of the adopted answer',
     'wenda.closed',
   ])
   expect(world.ledger.coins(helperId) - before).toBe(12_50)
+  expect(world.titles.awardsOf(helperId)).toHaveLength(titles + 1)
   expect((await commentsOf(postId, asker)).data).toMatchObject([
     { isAdopt: true, rewardAmount: 12.5, isShowAdoptButton: false },
   ])

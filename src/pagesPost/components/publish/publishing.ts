@@ -1,5 +1,6 @@
 import type Delta from 'quill-delta'
 import type { PostMediaInfo, PostPublishBody, WendaPublishBody } from '@/api/post'
+import { createRequestIds } from '@/components/purchase/pay/requestIds'
 import { useUploadStore, type UploadTask, type UploadTaskItem } from '@/store/upload'
 import { bus } from '@/utils/bus'
 import { http } from '@/utils/network/http'
@@ -38,8 +39,15 @@ const requests: { [K in Kind]: (body: Bodies[K]) => Promise<{ data?: string }> }
   wenda: body => http.post('/wenda/publishWenda', body, { showToast: false }),
 }
 
-/** Resolves to the new post's id. */
-export const apiPublish = async <K extends Kind>(kind: K, body: Bodies[K]) => (await requests[kind](body)).data
+const send = createRequestIds()
+
+/** Resolves to the new post's id. A red packet or a bounty is paid once, also if an unanswered post is sent again. */
+export async function apiPublish<K extends Kind>(kind: K, body: Bodies[K]) {
+  // The page and the background describe the same video with different details.
+  const content = JSON.stringify({ ...body, mediaInfo: body.mediaInfo?.videoUrl })
+  const { data } = await send(content, requestId => requests[kind]({ ...body, requestId }))
+  return data
+}
 
 /** Describes an own video by its uploaded files. */
 export function ownMediaInfo([video, poster]: UploadTaskItem[]): PostMediaInfo {
