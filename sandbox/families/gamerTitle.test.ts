@@ -32,3 +32,12 @@ test('the first post earns a title, once', async () => {
     await sandbox.as(gamerId).post('/post/publishPost', { title: '', content })
   expect(sandbox.world.titles.awardsOf(gamerId)).toMatchObject([{ titleId: '7001' }])
 })
+
+test('there is a quest for every title', async () => {
+  const { caller, world } = openSandbox()
+  for (const gamerTitleId of world.titles.all.keys())
+    expect(
+      (await caller().post('/gamerQuest/pageQuestList', { pageNum: 1, gamerTitleId })).data,
+      gamerTitleId,
+    ).not.toEqual([])
+})

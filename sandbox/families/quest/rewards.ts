@@ -64,6 +64,14 @@ const titleOf = (titleId: string, name: string, logo: number) =>
 export const title = titleOf(QUEST_TITLE, '任务达人', 51)
 export const writerTitle = titleOf('7002', '妙笔生花', 11)
 export const teamTitle = titleOf('7005', '金牌队友', 41)
+/** The titles that no other quest brings. */
+export const rareTitles = {
+  greeter: titleOf('7001', '初来乍到', 0),
+  helper: titleOf('7003', '有问必答', 21),
+  star: titleOf('7004', '人气之星', 31),
+  editor: titleOf('7007', '剪辑高手', 61),
+  pioneer: titleOf('7008', '开路先锋', 71),
+}
 /** Every quest with this reward gives a coupon of its own, because a gamer gets one copy of an offer. */
 export const coupon = reward('YHQ', '满20减5', '减5', {
   amount: 1,

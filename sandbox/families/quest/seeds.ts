@@ -293,6 +293,11 @@ const forBeginners: Line[] = [
     title: `新手启程：${deeds[0]}`,
     rewards: [rewards.firstLevel, rewards.experience(50)],
   })),
+  { gameId: '1005', categoryId: '1', title: '向大家介绍你自己', rewards: [rewards.rareTitles.greeter] },
+  { gameId: '1005', categoryId: '4', title: '帮三位新手解答疑问', rewards: [rewards.rareTitles.helper] },
+  { gameId: '1005', categoryId: '4', title: '结识十位新朋友', rewards: [rewards.rareTitles.star] },
+  { gameId: '1005', categoryId: '3', title: '剪一条自己的高光集锦', rewards: [rewards.rareTitles.editor] },
+  { gameId: '1005', categoryId: '2', title: '找到一个没人去过的角落', rewards: [rewards.rareTitles.pioneer] },
   { gameId: '1005', categoryId: '1', title: '给自己定一个小目标', rewards: [rewards.title] },
 ]
 
