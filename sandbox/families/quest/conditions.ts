@@ -39,6 +39,7 @@ export const clubLevel = (gameId: string, level: number): Condition => {
 export const gameLevel = (gameId: string, level: number) =>
   condition('EXPLEVEL', {
     name: `游戏等级达到${level}级`,
+    url: `/pagesTask/index?gameId=${gameId}&type=JYZ`,
     isMet({ world, gamerId }) {
       const progress = world.levels.inGame(gamerId, gameId)
       return !!progress && levelOf(progress) >= level

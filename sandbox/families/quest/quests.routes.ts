@@ -4,6 +4,7 @@ import { paged } from '../../paging'
 import { serve } from '../../routes'
 import { contains, matches } from '../../search'
 import type { Gamer } from '../../world'
+import { clubSite } from '../club/clubSite.service'
 import { readAnswer } from './readAnswer'
 import { rewardsOf, type Claimant, type Quest } from './records'
 import { rewardTypes } from './rewards'
@@ -105,7 +106,9 @@ export default serve<QuestApi>(sandbox => {
       },
     },
     'GET /gamerQuest/getQuestConditionPre/:questId': ({ me, input, header }) =>
-      quests.must(input.must('questId')).conditions.map(condition => toCondition(condition, claimantOf(me, header))),
+      quests
+        .must(input.must('questId'))
+        .conditions.map(condition => toCondition(condition, claimantOf(me, header), clubSite(header))),
     'POST /gamerQuest/claimQuest': ({ me, input, header }) => {
       quests.claim(claimantOf(me, header), quests.must(input.must('questId')), input.text('clubId'))
     },

@@ -127,13 +127,14 @@ export function toQuestDetail(world: World, quest: Quest, claim?: Claim): QuestD
   }
 }
 
-export const toCondition = (condition: Condition, by: Claimant): QuestCondition => ({
+/** `clubUrl`: where clubs are founded and grow. */
+export const toCondition = (condition: Condition, by: Claimant, clubUrl: string): QuestCondition => ({
   type: condition.type,
   satisfyType: condition.isAny ? 'ANY' : 'ALL',
   itemVos: condition.items.map(({ name, isMet, url, questId, titleLogo }) => ({
     conditionName: name,
     isSatisfy: isMet(by),
-    url,
+    url: condition.clubsOf ? clubUrl : url,
     questId,
     titleLogo,
   })),
