@@ -16,10 +16,10 @@ const hasFinished = (questId: string) => (by: Claimant) => {
 
 export const anyOf = (given: Condition): Condition => ({ ...given, isAny: true })
 
-export const titles = (...all: [name: string, titleId: string, logo: string, questId?: string][]) =>
+export const titles = (...all: [name: string, titleId: string, logo: string][]) =>
   condition(
     'TITLE',
-    ...all.map(([name, titleId, titleLogo, questId]) => ({ name, titleLogo, questId, isMet: hasTitle(titleId) })),
+    ...all.map(([name, titleId, titleLogo]) => ({ name, titleLogo, titleId, isMet: hasTitle(titleId) })),
   )
 export const wechat = condition('WECHAT', { name: '绑定微信', isMet: by => !!accountOf(by).linkedAccounts.wechat })
 export const partnerClub = condition('DW', {

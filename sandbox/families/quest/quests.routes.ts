@@ -6,7 +6,7 @@ import { contains, matches } from '../../search'
 import type { Gamer } from '../../world'
 import { clubSite } from '../club/clubSite.service'
 import { readAnswer } from './readAnswer'
-import { rewardsOf, type Claimant, type Quest } from './records'
+import { givesTitle, rewardsOf, type Claimant, type Quest } from './records'
 import { rewardTypes } from './rewards'
 import { codeOf, toCondition, toExample, toItemDetail, toQuestDetail, toQuestListItem } from './rows'
 import { categories } from './seeds'
@@ -56,7 +56,7 @@ export default serve<QuestApi>(sandbox => {
               matches(input.text('gameId'), quest.gameId) &&
               matches(input.text('categoryId'), quest.categoryId) &&
               (!rewardType || rewardsOf(quest).some(reward => reward.rewardType === rewardType)) &&
-              (!titleId || rewardsOf(quest).some(reward => reward.titleId === titleId)) &&
+              (!titleId || givesTitle(quest, titleId)) &&
               contains(codeOf(quest), input.text('code')) &&
               contains(quest.title, input.text('title')) &&
               contains(quest.title, input.text('keyword')) &&

@@ -26,6 +26,7 @@ export interface Condition {
     url?: string
     /** A quest that meets it. */
     questId?: string
+    titleId?: string
     titleLogo?: string
   }[]
   /** One of these has to be named in the claim. */
@@ -108,4 +109,5 @@ export interface Claim {
 }
 
 export const rewardsOf = ({ phases }: Quest) => phases.flatMap(({ rewards }) => rewards)
+export const givesTitle = (quest: Quest, titleId: string) => rewardsOf(quest).some(reward => reward.titleId === titleId)
 export const itemsOf = ({ phases }: Quest) => phases.flatMap(({ items }) => items)

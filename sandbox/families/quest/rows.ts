@@ -11,6 +11,7 @@ import type { RecomQuest } from '../../../src/api/recommend'
 import type { World } from '../../world'
 import { isMet } from './quests'
 import {
+  givesTitle,
   itemsOf,
   rewardsOf,
   type Claim,
@@ -131,11 +132,11 @@ export function toQuestDetail(world: World, quest: Quest, claim?: Claim): QuestD
 export const toCondition = (condition: Condition, by: Claimant, clubUrl: string): QuestCondition => ({
   type: condition.type,
   satisfyType: condition.isAny ? 'ANY' : 'ALL',
-  itemVos: condition.items.map(({ name, isMet, url, questId, titleLogo }) => ({
+  itemVos: condition.items.map(({ name, isMet, url, questId, titleId, titleLogo }) => ({
     conditionName: name,
     isSatisfy: isMet(by),
     url: condition.clubsOf ? clubUrl : url,
-    questId,
+    questId: titleId ? by.world.quests.all.find(quest => givesTitle(quest, titleId))?.questId : questId,
     titleLogo,
   })),
   clubs: isMet(condition, by)

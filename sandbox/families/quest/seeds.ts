@@ -128,7 +128,7 @@ const recommended: Line[] = [
 
 const awards = needs.titles(
   ['初来乍到', FIRST_POST_TITLE, picture('title', 0, 305, 305)],
-  ['任务达人', QUEST_TITLE, picture('title', 51, 305, 305), '4006'],
+  ['任务达人', QUEST_TITLE, picture('title', 51, 305, 305)],
 )
 
 /** One for each way to hand in, to pay, to be refused and to wait. */
