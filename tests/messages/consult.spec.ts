@@ -50,12 +50,20 @@ test('a user picks a butler, talks, rates and tips, while the agent watches the 
   await expect(agent.row('打赏了管家小满')).toBeVisible()
   expect([ledger.coins(USER), ledger.income(AGENT)]).toEqual([coins - 150, income + 150])
 
-  await loseResponses(page, '/userside/reward')
+  async function payFive() {
+    await button(top, '打赏').tap()
+    await button(dialogWith(top, '5V币?'), '确认').tap()
+  }
+  const restore = await loseResponses(page, '/userside/reward')
   await button(top, '打赏管家').tap()
   await button(top, '5V币').tap()
-  await button(top, '打赏').tap()
-  await button(dialogWith(top, '5V币?'), '确认').tap()
-  await expect(page.getByText('以免重复打赏')).toBeVisible()
+  await payFive()
+  await expect(page.getByText('网络异常')).toBeVisible()
+  await restore()
+  await button(top, '打赏管家').tap() // the amount is still chosen
+  await payFive()
+  await expect(page.getByText('打赏成功')).toBeVisible()
+  expect(ledger.coins(USER)).toBe(coins - 650)
 
   await button(agent.top, '返回').tap()
   await expect(session).toContainText('小满 5 V币')
