@@ -2,6 +2,7 @@ import { DOMWrapper, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import type { Component } from 'vue'
 import * as pages from '@shell/pages'
+import type { SkillsrvOrderCreateRequest } from '@/api/skillsrvOrder'
 import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
 import { view } from '@/utils/ui/viewUtil'
@@ -121,14 +122,18 @@ describe('the buy page', () => {
   it.each([
     ['server_no_response', true],
     ['skillsrv_order.refused', false],
-  ])('after an order that failed with %s, warns of paying twice: %s', async (code, warns) => {
-    const dialog = vi.spyOn(view, 'showConfirmDialog').mockReturnValue(undefined)
-    const { screen, tap } = await open(BuyServe, 'buyServe?id=1', { ...offer(), create: failure(code) })
-    await tap('确认下单', '立即支付')
-    expect(dialog).toHaveBeenCalledTimes(warns ? 1 : 0)
-    await wait(1000)
-    await tap('确认下单')
-    expect(screen.text().includes('上一笔订单可能已支付')).toBe(warns)
+  ])('after %s, a retry without the spent coupon repeats the order: %s', async (code, repeats) => {
+    const replies: Replies = { ...offer(), create: failure(code) }
+    const { tap, sent } = await open(BuyServe, 'buyServe?id=1', replies)
+    await tap('30币', '优惠券', '立减券', '确定')
+    replies.getKsyCouponForOrder = () => []
+    for (const _ of [1, 2]) {
+      await tap('确认下单', '立即支付')
+      await wait(1000)
+    }
+    const [first, second] = sent('create') as SkillsrvOrderCreateRequest[]
+    expect([!!first!.couponId, second!.couponId]).toEqual([true, null])
+    expect(second!.requestId === first!.requestId).toBe(repeats)
   })
 
   it.each([
