@@ -59,7 +59,10 @@ export default serve<ClubApi>(({ world }) => {
     'POST /clubDeclaration/pagedQueryClubDeclarations': {
       public({ input }) {
         const { gameId } = mustGame(world, input.must('gameId', '请选择游戏'))
-        const shown = declarations.all.filter(({ club, status }) => club.gameId === gameId && status === 'APPROVE')
+        const shown = declarations.all.filter(
+          ({ club, status }) =>
+            club.gameId === gameId && status === 'APPROVE' && !world.closedAccounts.has(club.founderId),
+        )
         return paged(
           input,
           shown.sort((a, b) => b.sentAt - a.sentAt),
