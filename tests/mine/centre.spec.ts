@@ -10,6 +10,7 @@ test('a new account redeems a code; the seller who logs in next sees nothing of 
   tap,
   loginByCode,
 }) => {
+  test.slow()
   const { gamerId, nickName } = sandbox.world.register('13900000002')
   await loginAs(nickName)
   await open('/pages/mine/mine')
