@@ -38,6 +38,8 @@ export default serve<GamerApi>(({ world, sessions, logins }) => ({
     const target = input.text('gamerId')
     if (!world.gamers.has(target)) throw new Refusal('gamer.unknown', '用户不存在')
     if (target === me.gamerId) throw new Refusal('gamer.self', '不能拉黑自己')
+    // A block is lifted by following again, which is only offered to those who don't follow.
+    world.interactions.unfollow(me.gamerId, target)
     world.community.blocks.add(me.gamerId, target)
   },
 }))

@@ -37,8 +37,11 @@ test("a blocked gamer is hidden from the blocker's lists until followed again", 
   const [me, other] = [player(0), player(4)]
   const seenBy = async (call: typeof me) =>
     (await call.post('/post/pageQueryPosts', all)).data!.some(row => row.authorInfo?.gamerId === gamerId)
+  await me.post('/relation/followGamer', { gamerTargetId: gamerId })
   await me.post('/gamer/addBlacklist/:gamerId', { gamerId })
   expect([await seenBy(me), await seenBy(other)]).toEqual([false, true])
+  const home = await me.post('/gamer/getPersonalHomePageGamerInfo', { targetGamerId: gamerId })
+  expect(home.data).toMatchObject({ isFollow: false })
   await me.post('/relation/followGamer', { gamerTargetId: gamerId })
   expect(await seenBy(me)).toBe(true)
 })
