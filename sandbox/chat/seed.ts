@@ -13,7 +13,7 @@ type Line = [ago: number, from: string, said: string | MessageContent]
 const HOUR = 60
 const DAY = 24 * HOUR
 
-/** Seeds the first player's conversations. */
+/** Seeds the first player's conversations, and what reaches every player. */
 export function seedChat(chat: Chat) {
   const [me, sailor, sweet, , north, dumpling, wind, deer] = people.map(({ gamerId }) => chatUser(gamerId)) as [
     string,
@@ -71,7 +71,6 @@ export function seedChat(chat: Chat) {
   ])
   talk(withMe(sweet), 1, [[9 * DAY, sweet, '你好，看到你在组队帖里留言，还缺人吗？']])
   talk(withMe(NOTICES), 1, [[6 * DAY, NOTICES, '你的实名认证已通过，可以接单和提现了。']])
-  talk(withMe(NEWS), 0, [[4 * DAY, NEWS, '周年庆活动本周五开始，签到七天送限定头像框。']])
 
   const team = chat.createGroup({
     groupID: 'weekend',
@@ -91,8 +90,10 @@ export function seedChat(chat: Chat) {
     [47, dumpling, photo(52, 1600, 900)],
   ])
 
-  // Has every player, and enough messages for paging.
   const everybody = people.map(({ gamerId }) => chatUser(gamerId))
+  for (const userID of everybody)
+    talk(chat.room(userID, `C2C${NEWS}`), 0, [[4 * DAY, NEWS, '周年庆活动本周五开始，签到七天送限定头像框。']])
+  // Enough messages for paging.
   const square = chat.createGroup({
     groupID: 'square',
     name: '破晓先锋交流群',
