@@ -65,6 +65,7 @@ export default serve<SearchApi>(({ world }) => {
     const mark = (text: string) => highlight(text, keyword)
     const has = (...texts: (string | undefined)[]) =>
       !!keyword && texts.some(text => text !== undefined && contains(text, keyword))
+    const nameOf = (gameId = '') => games.get(gameId)?.name
     const isBlocked = (gamerId: string) => !!me && community.blocks.has(me.gamerId, gamerId)
 
     switch (type) {
@@ -75,7 +76,8 @@ export default serve<SearchApi>(({ world }) => {
       }
       case 'post': {
         const found = community.posts.filter(
-          ({ gamerId, title, content, topicList }) => has(title, content, ...topicList) && !isBlocked(gamerId),
+          ({ gamerId, gameId, title, content, topicList }) =>
+            has(title, content, ...topicList, nameOf(gameId)) && !isBlocked(gamerId),
         )
         const page = paged(input, found, 'postId', post => postHit(rowOf(world, post, me), mark))
         return new Envelope({ postList: page.data }, page.extra)
@@ -88,7 +90,7 @@ export default serve<SearchApi>(({ world }) => {
         return new Envelope({ srvProductList: page.data }, page.extra)
       }
       case 'quest': {
-        const found = quests.all.filter(({ title }) => has(title))
+        const found = quests.all.filter(({ title, gameId }) => has(title, nameOf(gameId)))
         const page = paged(input, found, 'questId', quest => questHit(toQuestListItem(world, quest), mark))
         return new Envelope({ questList: page.data }, page.extra)
       }
