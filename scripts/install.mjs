@@ -28,7 +28,10 @@ export async function installPackages() {
   checkNode()
   if (upToDate()) return
   console.log('Installing packages ...')
-  const { code, output } = await run('npm', ['ci', '--no-audit', '--no-fund'], { quiet: true })
+  const install = (...options) => run('npm', ['ci', '--no-audit', '--no-fund', ...options], { quiet: true })
+  // Not asking the registry about packages that npm has in its cache saves half the time.
+  let { code, output } = await install('--prefer-offline')
+  if (output.includes('ETARGET')) ({ code, output } = await install()) // the cache didn't know a new version
   const [, reason = 'unknown reason'] = /npm error code (\S+)/.exec(output) || []
   if (code)
     throw new UserError(
