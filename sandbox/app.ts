@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
 import { compress } from 'hono/compress'
+import { cors } from 'hono/cors'
 import { createAutoplay } from './autoplay'
 import { createFaults } from './faults'
 import { createLogins } from './logins'
@@ -61,6 +62,8 @@ export function createSandbox(options: WorldOptions = {}) {
   api.onError(errorHandler(200))
 
   const app = new Hono()
+  // A build that is served elsewhere may use this sandbox too. Logins travel in a header, so no site gets one by this.
+  for (const path of [`${API_BASE}/*`, '/res/*']) app.use(path, cors({ exposeHeaders: ['refresh_access_token'] }))
   app.use(`${API_BASE}/*`, compress())
   app.use('/sandbox/*', compress())
   app.use((c, next) => faults.apply(c, next, c.req.path.replace(API_BASE, '')))
