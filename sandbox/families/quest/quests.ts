@@ -48,7 +48,7 @@ export function createQuests(world: World, all: Quest[]) {
     const { gamerId, quest, rewarded } = claim
     rewarded.add(phase)
     for (const { give } of phase.rewards) give?.({ world, gamerId, quest })
-    const names = phase.rewards.map(({ rewardTypeName, des }) => `${rewardTypeName}${des}`).join('、')
+    const names = phase.rewards.map(({ rewardTypeName, des }) => `${rewardTypeName}（${des}）`).join('、')
     tell(claim, '任务奖励已发放', `「${quest.title}」的奖励已到账：${names}。`)
   }
 
