@@ -125,8 +125,9 @@ export async function drifts(page, sandbox, { address, room }, origin = '') {
       .getByRole('button', { name: /的主页/ })
       .first()
       .dispatchEvent('click')
-    await page.locator('.frame.below #messageScrollList').waitFor({ state: 'hidden' })
-    await page.waitForURL(/pagesGamer/)
+    const covered = page.locator('.frame.below #messageScrollList')
+    await covered.waitFor({ state: 'attached' })
+    await covered.waitFor({ state: 'hidden' }) // when the slide is over
     sandbox.world.chat.post(room, room.messages.at(-2)?.from ?? '', {
       type: 'TIMTextElem',
       payload: { text: '还在吗' },
