@@ -1,4 +1,3 @@
-import { useMutationObserver } from '@vueuse/core'
 import type { Ref } from 'vue'
 
 /**
@@ -6,27 +5,22 @@ import type { Ref } from 'vue'
  * that keeps the row in the middle of the view in place through the next frame.
  */
 export function useReadingAnchor(scroller: Readonly<Ref<HTMLElement | null>>, sticksToEnd: () => boolean) {
-  let anchor: { row: Element; top: number } | undefined
-
-  function findAnchor() {
-    if (!scroller.value || sticksToEnd()) return undefined
-    const { top, height } = scroller.value.getBoundingClientRect()
-    const rows = [...scroller.value.querySelectorAll('.message-li')]
+  function holdPlace() {
+    const list = scroller.value
+    if (!list || sticksToEnd()) return
+    const { top, height } = list.getBoundingClientRect()
+    const rows = [...list.querySelectorAll('.message-li')]
     const row = rows.findLast(one => one.getBoundingClientRect().top <= top + height / 2)
-    return row && { row, top: row.getBoundingClientRect().top }
+    if (!row) return
+    const place = row.getBoundingClientRect().top
+    const observer = new MutationObserver(() => {
+      const drift = row.isConnected ? row.getBoundingClientRect().top - place : 0
+      if (Math.abs(drift) > 0.5) list.scrollTop += drift
+    })
+    observer.observe(list, { subtree: true, attributeFilter: ['style'] })
+    setTimeout(() => observer.disconnect())
   }
-
-  function restore() {
-    if (!anchor?.row.isConnected || !scroller.value) return
-    const drift = anchor.row.getBoundingClientRect().top - anchor.top
-    if (Math.abs(drift) > 0.5) scroller.value.scrollTop += drift
-  }
-  useMutationObserver(scroller, restore, { subtree: true, attributeFilter: ['style'] })
 
   // A frame callback runs after the reader's scrolling, and before the rows are measured and moved.
-  return () =>
-    void requestAnimationFrame(() => {
-      anchor = findAnchor()
-      setTimeout(() => (anchor = undefined))
-    })
+  return () => void requestAnimationFrame(holdPlace)
 }
