@@ -56,7 +56,7 @@ export async function phoneOf(page, sandbox) {
     // Init scripts also run in about:blank, which has no storage.
     if (location.host) sessionStorage.setItem('started', '1')
   })
-  const top = page.locator('.frame.top:not([class*=leave-active])')
+  const top = page.locator('.frame.top:not(.page-leave-active)')
   return {
     page,
     /** The page on top; one that is still sliding away doesn't count. */

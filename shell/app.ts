@@ -66,7 +66,7 @@ export async function mountShell(app: App, handlers: AppHandlers) {
     const url = before.at(-1)?.url ?? launchUrl
     const target = admitted(url)
     const first = target === url ? (before.at(-1) ?? makePage(url)) : makePage(target)
-    if (first) await setStack([...before.slice(0, -1), first])
+    if (first) await setStack([...before.slice(0, -1), first], false, false)
     else pageNotFound(target)
   })
   handlers.onLaunch(launchOptions)

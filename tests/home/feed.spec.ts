@@ -248,7 +248,7 @@ test('the post of an author blocked on its page leaves the list below', async ({
   await expect(card).toBeVisible()
   const [id] = await ids(card)
   await card.tap()
-  await top.getByRole('button', { name: '更多' }).tap()
+  await top.getByRole('button', { name: '更多', exact: true }).tap()
   await top.getByRole('button', { name: '拉黑' }).tap()
   await expect(top).toHaveAttribute('data-page', 'pages/post/post')
   await expect(page.locator(`[data-post-id="${id}"]`)).toHaveCount(0)

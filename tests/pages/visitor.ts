@@ -50,7 +50,7 @@ export async function visitorOn(page: Page) {
   return (address: string): Promise<Screen> =>
     page.evaluate(
       async ({ address, notes }) => {
-        const topFrame = () => document.querySelector<HTMLElement>('.frame.top:not([class*=leave-active])')
+        const topFrame = () => document.querySelector<HTMLElement>('.frame.top:not(.page-leave-active)')
         const isVisible = (element: Element) => element.checkVisibility({ visibilityProperty: true })
         const before = topFrame()?.dataset.id
         Object.assign(sessionStorage, notes)
