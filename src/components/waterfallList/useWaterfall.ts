@@ -35,7 +35,7 @@ export function useWaterfall(
   const { unit, measured, measureChanged, heightOf } = useCardHeights(root, {
     // Bigger batches near the end of the placed cards.
     batchSize: () =>
-      Math.min(...columns.ends) < list.scroller.scrollTop - above.value + list.scroller.clientHeight * 1.5 ? 4 : 1,
+      Math.min(...columns.ends) < list.scroller.scrollTop - above.value + list.scroller.clientHeight * 1.5 ? 2 : 1,
     onMeasured: hasChanged => (hasChanged ? placeAll() : placeMore()),
   })
 
