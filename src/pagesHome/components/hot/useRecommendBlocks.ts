@@ -1,6 +1,7 @@
 import type { ApiResult } from '@/api/common'
 import { useListHead } from '@/components/pagedList/useListHead'
 import { http } from '@/utils/network/http'
+import { whenIdle } from '@/utils/platform/whenIdle'
 import { firstPostsRendered } from './firstPostsRendered'
 
 /** Requested at once, but shown after the posts. */
@@ -8,6 +9,7 @@ export const useBlock = <Row>(request: () => Promise<ApiResult<Row[]>>) =>
   useListHead(async () => {
     const response = await request()
     await firstPostsRendered
+    await new Promise<void>(done => whenIdle(done)) // one by one, so that taps get through
     return response
   }, [])
 
