@@ -1,5 +1,5 @@
 // npm run bench [-- words]: measures the app on an emulated phone, and exits with 1 when a measure misses its limit.
-// With words, it takes all measures that have one of them in their name: npm run bench -- pages "a long chat"
+// With words, it takes all measures that have one of them in their name: npm run bench -- pages "a long post"
 import { availableParallelism, loadavg } from 'node:os'
 import { ensureChromium } from '../scripts/browser.mjs'
 import { installPackages } from '../scripts/install.mjs'

@@ -66,9 +66,10 @@ export async function onMessages({ data: messages }: { data: ChatMessage[] }) {
   }
   if (store.isLogin) {
     onPushes(pushes)
+    // Cancellations, proofs and staff's decisions come without a push.
+    const changed = messages.filter(message => updateMarkOf(message)).map(({ conversationID }) => conversationID)
+    for (const id of new Set(changed)) bus.emit('stdsrv_order_changed', id.slice('GROUP'.length))
     for (const message of messages) {
-      // Cancellations, proofs and staff's decisions come without a push.
-      if (updateMarkOf(message)) bus.emit('stdsrv_order_changed', message.conversationID.slice('GROUP'.length))
       const sessionId = noticedSessionOf(message)
       if (sessionId) store.setCustomerAssistantSessionId({ sessionId, lastSequence: message.sequence })
     }

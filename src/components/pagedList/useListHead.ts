@@ -1,7 +1,7 @@
 import { onScopeDispose, shallowRef } from 'vue'
 import type { ApiResult } from '@/api/common'
 import { useResource } from '@/composables/useResource'
-import { isRefusal } from '@/utils/network/readError'
+import { isUnanswered } from '@/utils/network/readError'
 
 /** The loaders that failed for want of a network or a sound server. */
 const missing = new Set<() => void>()
@@ -35,7 +35,7 @@ export function useListHead<Data>(request: () => Promise<ApiResult<Data>>, none:
     },
     onError(error) {
       head.value ??= none
-      if (!isRefusal(error)) gap.open()
+      if (isUnanswered(error)) gap.open()
     },
   })
 
