@@ -62,7 +62,7 @@ test('a question is answered, the answer adopted, and the bounty arrives', async
   await button(top, '首页').tap()
   await button(top, '双列').tap()
   const card = page.locator(`.post-item[data-post-id="${postId}"]`)
-  await card.getByRole('heading').tap()
+  await (await atRest(card.getByRole('heading'))).tap()
   const answer = rowWith(top, '先升级护盾 <b>再去</b>')
   await expect(button(answer, '查看图片')).toBeVisible()
   await button(answer, '采纳').tap()
