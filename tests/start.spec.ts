@@ -7,13 +7,13 @@ test('the release build opens on the first tab, and on any other address', async
   await expect(top).toHaveAttribute('data-page', 'pagesSearch/index')
 })
 
-test('the first posts need only what the document names, and that is under 130 kB', async ({ page, request, open }) => {
+test('the first posts need only what the document names, and that is under 130 kB', async ({ page, request }) => {
   const html = await (await request.get('/')).text()
   await page.route(
     ({ pathname }) => /^\/assets\/.*\.(js|css)$/.test(pathname) && !html.includes(pathname),
     () => {}, // never answered
   )
-  await open('/')
+  await page.goto('/', { waitUntil: 'commit' }) // what is never answered may hold back the load event
   await expect(page.locator('[data-post-id]').first()).toBeVisible()
   const bytes = await page.evaluate(() =>
     (performance.getEntriesByType('resource') as PerformanceResourceTiming[])

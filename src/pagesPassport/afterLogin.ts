@@ -59,14 +59,16 @@ const goOn = (url?: string) => (url ? router.clearTo(url) : returnFromLogin())
  * because the page may be reloaded while the success is still shown.
  */
 export function dueMove(url?: string) {
-  tabStorage.set(DUE, { id: topPage()?.id, url })
+  tabStorage.set(DUE, { id: topPage()?.id, url, source: loginRedirectUtil.sourceUrl() })
   return () => goOn(url)
 }
 
 /** Runs the navigation that was pending when this page was reloaded; false if there is none. */
 export function resumeStep(): boolean {
-  const due = tabStorage.get<{ id?: string; url?: string }>(DUE)
+  const due = tabStorage.get<{ id?: string; url?: string; source?: string }>(DUE)
   if (due?.id !== usePage().id) return false
+  // While the reload was slow, the old page may have moved on and cleared it.
+  loginRedirectUtil.saveSourceUrl(due.source)
   goOn(due.url)
   return true
 }

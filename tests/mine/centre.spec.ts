@@ -51,6 +51,7 @@ test('a guest who declines the login is not asked again', async ({ page, top, op
   for (const leave of [() => tap('返回'), () => page.goBack()]) {
     await open('/pagesTabbar/mine/mine')
     await expect(top).toHaveAttribute('data-page', 'pagesPassport/index')
+    await expect(page).toHaveURL(/pagesPassport/) // the browser has an entry to go back from
     await leave()
     await expect(top).toHaveAttribute('data-page', 'pages/post/post')
   }

@@ -12,12 +12,13 @@ export const loginRedirectUtil = {
   saveSourceUrl(url?: string) {
     if (url) tabStorage.set(storeKeys.LOGIN_REDIRECT, url)
   },
+  sourceUrl: () => tabStorage.get<string>(storeKeys.LOGIN_REDIRECT),
   saveCurrentPage() {
     loginRedirectUtil.saveSourceUrl(topPage()?.url)
   },
   /** Returns to the page that required the login; false if there is none. */
   redirectUrl(): boolean {
-    const url = ownPage(tabStorage.get(storeKeys.LOGIN_REDIRECT))
+    const url = ownPage(loginRedirectUtil.sourceUrl())
     if (!url) return false
     router.clearTo(url, {
       moved: loginRedirectUtil.clear,
