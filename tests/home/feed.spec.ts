@@ -112,7 +112,7 @@ test('the home tab leads to the top, and from there to new posts', async ({ page
   await requested
 })
 
-test('cards never overlap, also after one has grown', async ({ page, open, loginAs, sandbox }) => {
+test('cards have even gaps, also after one has grown', async ({ page, open, loginAs, sandbox }) => {
   await loginAs()
   await open('/')
   await expect(first(page)).toBeVisible()
@@ -124,13 +124,14 @@ test('cards never overlap, also after one has grown', async ({ page, open, login
         return { id: (card as HTMLElement).dataset.postId!, left, top, bottom }
       }),
     )
-  const closest = async () => {
+  const expectEvenGaps = async () => {
     const cards = (await boxes()).sort((a, b) => a.left - b.left || a.top - b.top)
-    return Math.min(
-      ...cards.slice(1).map((card, i) => (card.left === cards[i]!.left ? card.top - cards[i]!.bottom : Infinity)),
-    )
+    const gaps = cards.slice(1).flatMap((card, i) => (card.left === cards[i]!.left ? card.top - cards[i]!.bottom : []))
+    expect(gaps.length).toBeGreaterThan(5)
+    expect(Math.min(...gaps)).toBeGreaterThan(7)
+    expect(Math.max(...gaps)).toBeLessThan(13)
   }
-  expect(await closest()).toBeGreaterThan(7)
+  await expectEvenGaps()
 
   const { posts, follows } = sandbox.world.community
   const [me] = sandbox.world.gamers.keys()
@@ -159,7 +160,7 @@ test('cards never overlap, also after one has grown', async ({ page, open, login
   await page.locator('.post-item', { hasText: nickName }).first().getByRole('button', { name: '关注' }).tap()
   await page.getByRole('tab', { name: '推荐' }).tap()
   await expect.poll(heightOf).toBeGreaterThan(before + 20)
-  expect(await closest()).toBeGreaterThan(7)
+  await expectEvenGaps()
 })
 
 test('adverts, which have no post id, overlap no card', async ({ page, open }) => {

@@ -1,111 +1,89 @@
-import { useEventListener } from '@vueuse/core'
-import { computed, nextTick, onMounted, ref, shallowRef, watch, type Ref } from 'vue'
+import { rpxToPx } from '@shell/device'
+import { useElementSize, useEventListener } from '@vueuse/core'
+import { computed, onMounted, ref, watch, type Ref } from 'vue'
 import type { PostRecord } from '@/api/post'
-import { currentUser } from '@/mixins/basics'
-import { useBusEvent } from '@/composables/useBusEvent'
+import { whenIdle } from '@/utils/platform/whenIdle'
 import { useHeightAbove } from '../pagedList/place'
+import { cardRuler } from './cardHeight'
 import { cardKey } from './cardKey'
-import { placer, type Place, type WaterfallLayout } from './placement'
-import { useCardHeights } from './useCardHeights'
+import { columnWidth, placer, type WaterfallLayout } from './placement'
 
-const AHEAD = 5 // screens
-const STEP = 100 // px of scrolling between updates of the visible range
-/** What changes a card's height while it is in the list, beside a logout. */
-const changes = ['update_post_follow', 'update_post_adopt_comment'] as const
+const BEHIND = 1 // screens
+const AHEAD = 2 // screens
+/** ms until the next card ahead is rendered, however busy the browser is. */
+const MAX_WAIT = 200
 
-interface PlacedCard {
-  post: PostRecord
-  place: Place & { height: number }
-}
-/** A card to render: in full near the viewport, else only what affects its height. */
-type RenderedCard = Partial<PlacedCard> & { post: PostRecord; isNear: boolean }
-
-/** A virtual masonry layout. New cards are rendered once, hidden, to measure them. */
+/** A virtual masonry layout. Cards in view are rendered at once, those below them one by one when the browser is idle. */
 export function useWaterfall(
-  list: Readonly<WaterfallLayout & { data: PostRecord[]; scroller: HTMLElement }>,
+  list: Readonly<WaterfallLayout & { data: PostRecord[]; scroller: HTMLElement; isFollowTab?: boolean }>,
   root: Readonly<Ref<HTMLElement | null>>,
 ) {
-  const placed = shallowRef<PlacedCard[]>([])
-  const height = ref(0)
-  const above = useHeightAbove(root, list.scroller)
-  const top = ref(0)
+  const unit = ref(rpxToPx(1))
+  useEventListener('resize', () => {
+    unit.value = rpxToPx(1)
+  })
+  const heightOf = computed(() => cardRuler(columnWidth(list), unit.value, list.isFollowTab))
   const columnOf = new WeakMap<PostRecord, number>()
-  let columns = placer(list, 0)
-
-  const { unit, measured, measureChanged, heightOf } = useCardHeights(root, {
-    // Bigger batches near the end of the placed cards.
-    batchSize: () =>
-      Math.min(...columns.ends) < list.scroller.scrollTop - above.value + list.scroller.clientHeight * 1.5 ? 2 : 1,
-    onMeasured: hasChanged => (hasChanged ? placeAll() : placeMore()),
-  })
-
-  const cards = computed<RenderedCard[]>(() => {
-    const from = top.value - above.value
-    const screen = list.scroller.clientHeight
-    const rendered: RenderedCard[] = []
-    for (const { post, place } of placed.value) {
-      // Cards just measured stay rendered, since they will be scrolled to soon.
-      if (place.top < from + screen * AHEAD && place.top + place.height > from - screen)
-        rendered.push({ post, place, isNear: place.top < from + screen * 2 })
-    }
-    return [
-      ...rendered,
-      ...measured.value
-        .filter(post => rendered.every(card => card.post !== post))
-        .map(post => ({ post, isNear: false })),
-    ]
-  })
-
-  /** Places the cards that follow those in place, up to the first whose height is unknown. */
-  function placeMore() {
-    const more: PlacedCard[] = []
-    for (const post of list.data.slice(placed.value.length)) {
-      const tall = heightOf(post)
-      if (tall === undefined) break
-      const place = columns.place({ height: tall, column: columnOf.get(post) })
+  const layout = computed(() => {
+    const columns = placer(list, unit.value)
+    const cards = list.data.map(post => {
+      const height = heightOf.value(post) * unit.value
+      const place = columns.place({ height, column: columnOf.get(post) })
       columnOf.set(post, place.column)
-      more.push({ post, place: { ...place, height: tall } })
-    }
-    placed.value = [...placed.value, ...more]
-    // Reserve space for the unplaced cards, or the end of the list would seem to be in view.
-    const end = Math.max(...columns.ends)
-    height.value = end && (end / placed.value.length) * list.data.length
-  }
-  /** Places all cards again, keeping the visible ones at their scroll position. */
-  function placeAll() {
-    const from = list.scroller.scrollTop - above.value
-    const read = from > 0 ? placed.value.filter(({ place }) => place.top >= from) : []
-    columns = placer(list, unit.value)
-    placed.value = []
-    placeMore()
-    const now = new Map(placed.value.map(({ post, place }) => [cardKey(post), place.top]))
-    const anchor = read.find(({ post }) => now.has(cardKey(post)))
-    const moved = anchor ? now.get(cardKey(anchor.post))! - anchor.place.top : 0
-    if (moved)
-      void nextTick(() => {
-        list.scroller.scrollTop += moved
-      })
+      return { post, ...place, bottom: place.top + height }
+    })
+    return { cards, height: Math.max(...columns.ends) }
+  })
+
+  const above = useHeightAbove(root, list.scroller)
+  const { height: screen } = useElementSize(() => list.scroller)
+  // Which cards are rendered.
+  const start = ref(0)
+  const end = ref(0)
+  let isWaiting = false
+
+  function updateRange() {
+    const { cards } = layout.value
+    const top = list.scroller.scrollTop - above.value
+    const endAt = (bottom: number) => cards.findLastIndex(card => card.top < bottom) + 1
+    const near = endAt(top + screen.value * (1 + AHEAD))
+    start.value = Math.max(
+      0,
+      cards.findIndex(card => card.bottom > top - screen.value * BEHIND),
+    )
+    end.value = Math.min(near, Math.max(end.value, endAt(top + screen.value)))
+    if (end.value === near || isWaiting) return
+    isWaiting = true
+    whenIdle(() => {
+      isWaiting = false
+      end.value++
+      updateRange()
+    }, MAX_WAIT)
   }
 
-  watch(
-    () => list.data,
-    posts => {
-      if (placed.value.every(({ post }, i) => post === posts[i])) placeMore()
-      else placeAll()
-      measureChanged(posts)
-    },
-  )
-  const remeasure = () => void nextTick(() => measureChanged(list.data))
-  const updateRange = () => {
-    if (Math.abs(list.scroller.scrollTop - top.value) >= STEP) top.value = list.scroller.scrollTop
-  }
-  for (const change of changes) useBusEvent(change, remeasure)
-  watch(() => currentUser.value?.gamerId, remeasure)
-  onMounted(() => {
+  watch(layout, (now, before) => {
+    if (now.cards[0]?.post !== before.cards[0]?.post) end.value = 0
     updateRange()
-    measureChanged(list.data)
   })
+  // Keeps the visible cards at their scroll position.
+  watch(
+    layout,
+    (now, before) => {
+      const from = list.scroller.scrollTop - above.value
+      if (from <= 0) return
+      const tops = new Map(now.cards.map(({ post, top }) => [cardKey(post), top]))
+      const anchor = before.cards.find(({ post, top }) => top >= from && tops.has(cardKey(post)))
+      const moved = anchor ? tops.get(cardKey(anchor.post))! - anchor.top : 0
+      if (moved) list.scroller.scrollTop += moved
+    },
+    { flush: 'post' },
+  )
+  watch([above, screen], updateRange)
+  onMounted(updateRange)
   useEventListener(() => list.scroller, 'scroll', updateRange, { passive: true })
 
-  return { cards, height }
+  return {
+    cards: computed(() => layout.value.cards.slice(start.value, end.value)),
+    height: computed(() => layout.value.height),
+  }
 }
