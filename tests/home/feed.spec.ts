@@ -112,7 +112,12 @@ test('the home tab leads to the top, and from there to new posts', async ({ page
   await requested
 })
 
-test('cards have even gaps, also after one has grown', async ({ page, open, loginAs, sandbox }) => {
+test('cards have even gaps, also after one has grown, and with enlarged texts', async ({
+  page,
+  open,
+  loginAs,
+  sandbox,
+}) => {
   await loginAs()
   await open('/')
   await expect(first(page)).toBeVisible()
@@ -161,6 +166,10 @@ test('cards have even gaps, also after one has grown', async ({ page, open, logi
   await page.getByRole('tab', { name: '推荐' }).tap()
   await expect.poll(heightOf).toBeGreaterThan(before + 20)
   await expectEvenGaps()
+
+  await page.addStyleTag({ content: '.waterfall-item h3 { line-height: 2.5 !important }' })
+  await expect.poll(heightOf).toBeGreaterThan(before + 30)
+  await expect(expectEvenGaps).toPass()
 })
 
 test('adverts, which have no post id, overlap no card', async ({ page, open }) => {

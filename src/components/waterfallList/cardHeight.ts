@@ -7,11 +7,8 @@ const BEST_ANSWER = 4 * 22 + 8 // the label before an answer
 /** Each is as wide as it is high. */
 const IDEOGRAPH = /[\u3400-\u9fff]/g
 
-/** What lies within half a pixel of the edge may wrap: too much room is better than too little. */
-const TOLERANCE = 0.5
-
 /**
- * Computes the heights of cards, so that none has to be rendered to be measured. The figures are those of the cards'
+ * Computes the heights of cards, so that none has to be rendered to be placed. The figures are those of the cards'
  * styles, in layout units; `unit` is one of them in px. No text of a card has more than two lines, so only those that
  * nearly fill the first one need the font.
  */
@@ -41,7 +38,7 @@ export function cardRuler(width: number, unit: number, isFollowTab = false) {
     if (!shown) return 0
     if (shown.length * size <= room) return 1
     if ((shown.match(IDEOGRAPH)?.length ?? 0) * size > room) return 2
-    return widthOf(shown, size, weight) > room - TOLERANCE / unit ? 2 : 1
+    return widthOf(shown, size, weight) > room ? 2 : 1
   }
 
   function questionHeight({ title, summary, wendaStatus, wendaAdoptComment, rewardAmount }: PostRecord): number {

@@ -1,6 +1,6 @@
 import { rpxToPx } from '@shell/device'
 import { useElementSize, useEventListener } from '@vueuse/core'
-import { computed, onMounted, ref, watch, type Ref } from 'vue'
+import { computed, onMounted, ref, shallowReactive, watch, type Ref } from 'vue'
 import type { PostRecord } from '@/api/post'
 import { whenIdle } from '@/utils/platform/whenIdle'
 import { useHeightAbove } from '../pagedList/place'
@@ -23,17 +23,27 @@ export function useWaterfall(
     unit.value = rpxToPx(1)
   })
   const heightOf = computed(() => cardRuler(columnWidth(list), unit.value, list.isFollowTab))
+  // px by which a card is higher than computed: the browser may wrap a text elsewhere, or the user enlarges all texts.
+  // By key, because a refresh replaces the posts, but keeps the rendered cards.
+  const errorOf = shallowReactive(new Map<string, number>())
   const columnOf = new WeakMap<PostRecord, number>()
   const layout = computed(() => {
     const columns = placer(list, unit.value)
     const cards = list.data.map(post => {
-      const height = heightOf.value(post) * unit.value
+      const height = heightOf.value(post) * unit.value + (errorOf.get(cardKey(post)) ?? 0)
       const place = columns.place({ height, column: columnOf.get(post) })
       columnOf.set(post, place.column)
       return { post, ...place, bottom: place.top + height }
     })
     return { cards, height: Math.max(...columns.ends) }
   })
+
+  /** Takes the height of a rendered card. */
+  function correct(post: PostRecord, height: number) {
+    const error = height - heightOf.value(post) * unit.value
+    const key = cardKey(post)
+    if (Math.abs(error - (errorOf.get(key) ?? 0)) > 1) errorOf.set(key, error)
+  }
 
   const above = useHeightAbove(root, list.scroller)
   const { height: screen } = useElementSize(() => list.scroller)
@@ -62,6 +72,7 @@ export function useWaterfall(
   }
 
   watch(layout, (now, before) => {
+    // A refreshed list starts again with what is in view.
     if (now.cards[0]?.post !== before.cards[0]?.post) end.value = 0
     updateRange()
   })
@@ -85,5 +96,6 @@ export function useWaterfall(
   return {
     cards: computed(() => layout.value.cards.slice(start.value, end.value)),
     height: computed(() => layout.value.height),
+    correct,
   }
 }
