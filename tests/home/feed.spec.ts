@@ -136,7 +136,7 @@ test('cards have even gaps, also after one has grown, and with enlarged texts', 
     expect(Math.min(...gaps)).toBeGreaterThan(7)
     expect(Math.max(...gaps)).toBeLessThan(13)
   }
-  await expectEvenGaps()
+  await expect(expectEvenGaps).toPass()
 
   const { posts, follows } = sandbox.world.community
   const [me] = sandbox.world.gamers.keys()
@@ -165,7 +165,7 @@ test('cards have even gaps, also after one has grown, and with enlarged texts', 
   await page.locator('.post-item', { hasText: nickName }).first().getByRole('button', { name: '关注' }).tap()
   await page.getByRole('tab', { name: '推荐' }).tap()
   await expect.poll(heightOf).toBeGreaterThan(before + 20)
-  await expectEvenGaps()
+  await expect(expectEvenGaps).toPass()
 
   await page.addStyleTag({ content: '.waterfall-item h3 { line-height: 2.5 !important }' })
   await expect.poll(heightOf).toBeGreaterThan(before + 30)

@@ -1,6 +1,6 @@
 import { rpxToPx } from '@shell/device'
 import { useElementSize, useEventListener } from '@vueuse/core'
-import { computed, onMounted, ref, shallowReactive, watch, type Ref } from 'vue'
+import { computed, onMounted, onScopeDispose, ref, shallowReactive, watch, type Ref } from 'vue'
 import type { PostRecord } from '@/api/post'
 import { whenIdle } from '@/utils/platform/whenIdle'
 import { useHeightAbove } from '../pagedList/place'
@@ -23,14 +23,19 @@ export function useWaterfall(
     unit.value = rpxToPx(1)
   })
   const heightOf = computed(() => cardRuler(columnWidth(list), unit.value, list.isFollowTab))
-  // px by which a card is higher than computed: the browser may wrap a text elsewhere, or the user enlarges all texts.
-  // By key, because a refresh replaces the posts, but keeps the rendered cards.
-  const errorOf = shallowReactive(new Map<string, number>())
+  // The true heights of cards that are not as computed: the browser may wrap a text elsewhere, or the user enlarges all
+  // texts. By key, because a refresh replaces the posts, but keeps the rendered cards.
+  const corrections = shallowReactive(new Map<string, { computed: number; height: number }>())
+  function heightInPx(post: PostRecord) {
+    const height = heightOf.value(post) * unit.value
+    const known = corrections.get(cardKey(post))
+    return known?.computed === height ? known.height : height
+  }
   const columnOf = new WeakMap<PostRecord, number>()
   const layout = computed(() => {
     const columns = placer(list, unit.value)
     const cards = list.data.map(post => {
-      const height = heightOf.value(post) * unit.value + (errorOf.get(cardKey(post)) ?? 0)
+      const height = heightInPx(post)
       const place = columns.place({ height, column: columnOf.get(post) })
       columnOf.set(post, place.column)
       return { post, ...place, bottom: place.top + height }
@@ -40,9 +45,8 @@ export function useWaterfall(
 
   /** Takes the height of a rendered card. */
   function correct(post: PostRecord, height: number) {
-    const error = height - heightOf.value(post) * unit.value
-    const key = cardKey(post)
-    if (Math.abs(error - (errorOf.get(key) ?? 0)) > 1) errorOf.set(key, error)
+    if (Math.abs(height - heightInPx(post)) > 1)
+      corrections.set(cardKey(post), { computed: heightOf.value(post) * unit.value, height })
   }
 
   const above = useHeightAbove(root, list.scroller)
@@ -51,6 +55,10 @@ export function useWaterfall(
   const start = ref(0)
   const end = ref(0)
   let isWaiting = false
+  let isOver = false
+  onScopeDispose(() => {
+    isOver = true
+  })
 
   function updateRange() {
     const { cards } = layout.value
@@ -65,6 +73,7 @@ export function useWaterfall(
     if (end.value === near || isWaiting) return
     isWaiting = true
     whenIdle(() => {
+      if (isOver) return
       isWaiting = false
       end.value++
       updateRange()
@@ -73,7 +82,7 @@ export function useWaterfall(
 
   watch(layout, (now, before) => {
     // A refreshed list starts again with what is in view.
-    if (now.cards[0]?.post !== before.cards[0]?.post) end.value = 0
+    if (!now.cards.some(({ post }) => before.cards.some(old => old.post === post))) end.value = 0
     updateRange()
   })
   // Keeps the visible cards at their scroll position.
