@@ -20,7 +20,7 @@ export default defineConfig({
     port: Number(process.env.PORT) || 5173,
     watch: { ignored: ['**/dist/**', '**/.cache/**'] },
   },
-  build: { target: 'es2022', outDir: 'dist/app', emptyOutDir: true },
+  build: { target: ['safari15.4', 'chrome105'], outDir: 'dist/app', emptyOutDir: true },
   test: {
     environment: 'happy-dom',
     pool: 'vmThreads',

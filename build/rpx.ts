@@ -11,7 +11,7 @@ const outsideUrls = (text: string, change: (part: string) => string) =>
     .join('')
 
 /**
- * Converts rpx (750 to the screen's width). Vant is designed for 375 px, so there 1 px becomes 2 rpx; 1 px borders
+ * Converts rpx (750 to the screen's width) and dvh, which older browsers lack. Vant is designed for 375 px, so there 1 px becomes 2 rpx; 1 px borders
  * stay.
  */
 export const layoutUnits = (): Plugin => ({
@@ -19,7 +19,7 @@ export const layoutUnits = (): Plugin => ({
   Once(root) {
     const scaled = /[\\/]node_modules[\\/]vant[\\/]/.test(root.source?.input.file ?? '')
     root.walkDecls(decl => {
-      if (decl.value.includes('rpx')) decl.value = outsideUrls(decl.value, rpx)
+      if (decl.prop !== '--dvh' && /rpx|dvh/.test(decl.value)) decl.value = outsideUrls(decl.value, rpx)
       else if (scaled && decl.value.includes('px')) {
         decl.value = outsideUrls(decl.value, part =>
           part.replace(PX, (whole, n: string) => (Math.abs(Number(n)) <= 1 ? whole : rpx(Number(n) * 2))),

@@ -11,7 +11,7 @@ it.each(
     w120: `width:${units(120)}`,
     w1: 'width:1px',
     minH50p: 'min-height:50%',
-    h100v: 'height:100dvh',
+    h100v: 'height:calc(100 * var(--dvh))',
     h100vw: `height:${units(750)}`,
     image60_40: `width:${units(60)};height:${units(40)}`,
     image100p: 'width:100%;height:100%',

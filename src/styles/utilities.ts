@@ -39,7 +39,7 @@ const BORDERS: Record<string, string> = { '': '', top: '-top', bottom: '-bottom'
 const length = (n: string) => rpx(Number(n))
 
 /** Of the parent, of the screen's height, of the screen's width: the screen is the phone's column. */
-const share = (n: string, of: string) => (of === 'p' ? `${n}%` : of === 'vw' ? rpx(Number(n) * 7.5) : `${n}dvh`)
+const share = (n: string, of: string) => (of === 'p' ? `${n}%` : of === 'vw' ? rpx(Number(n) * 7.5) : rpx(`${n}dvh`))
 
 /** Classes for fewer sides come later and win: `pdlr24 pdl0` has no left padding. */
 const spacing = ([, space, sides, n]: RegExpMatchArray): CSSObject =>
