@@ -20,17 +20,21 @@ add(URL, 'canParse', (url, base) => {
   }
 })
 
-add(CanvasRenderingContext2D.prototype, 'roundRect', function (this: CanvasRenderingContext2D, x, y, width, height, radius) {
-  const right = x + width
-  const bottom = y + height
-  const r = Number(radius)
-  this.moveTo(x + r, y)
-  this.arcTo(right, y, right, bottom, r)
-  this.arcTo(right, bottom, x, bottom, r)
-  this.arcTo(x, bottom, x, y, r)
-  this.arcTo(x, y, right, y, r)
-  this.closePath()
-})
+add(
+  CanvasRenderingContext2D.prototype,
+  'roundRect',
+  function (this: CanvasRenderingContext2D, x, y, width, height, radius) {
+    const right = x + width
+    const bottom = y + height
+    const r = Number(radius)
+    this.moveTo(x + r, y)
+    this.arcTo(right, y, right, bottom, r)
+    this.arcTo(right, bottom, x, bottom, r)
+    this.arcTo(x, bottom, x, y, r)
+    this.arcTo(x, y, right, y, r)
+    this.closePath()
+  },
+)
 
 // Without the property, a binding writes the attribute `inert="false"`, which styles take for true.
 if (!('inert' in HTMLElement.prototype))

@@ -6,9 +6,13 @@ import { useReadingAnchor } from './useReadingAnchor'
 import { useStickToEnd } from './useStickToEnd'
 
 /** Decides with every change of the messages whether the view follows, stays or counts. */
-export function useListScroll(chat: Chat, scroller: Readonly<Ref<HTMLElement | null>>) {
+export function useListScroll(
+  chat: Chat,
+  scroller: Readonly<Ref<HTMLElement | null>>,
+  scrollTo: (offset: number) => void,
+) {
   const page = usePage()
-  const { isAway, sticksToEnd, scrollToEnd, release } = useStickToEnd(scroller)
+  const { isAway, sticksToEnd, scrollToEnd, release } = useStickToEnd(scroller, scrollTo)
   const keepPlace = useReadingAnchor(scroller, sticksToEnd)
   const newMessageCount = ref(0)
   /** Rows were added at the top: for this render, the virtual list measures from the end. */

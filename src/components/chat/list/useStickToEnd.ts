@@ -4,10 +4,11 @@ import { ref, type Ref } from 'vue'
 const SLACK = 4
 
 /**
- * Keeps a scroller at its measured end, whatever grows inside it or however the keyboard shrinks it, until the reader
- * scrolls up. Corrections are made before the next paint.
+ * Keeps a virtual list at its measured end, whatever grows inside it or however the keyboard shrinks it, until the
+ * reader scrolls up. Corrections are made before the next paint, through the list's own `scrollTo`: it takes a position
+ * set on the scroller for the reader's scrolling.
  */
-export function useStickToEnd(scroller: Readonly<Ref<HTMLElement | null>>) {
+export function useStickToEnd(scroller: Readonly<Ref<HTMLElement | null>>, scrollTo: (offset: number) => void) {
   /** More than one further screen lies below the view. */
   const isAway = ref(false)
   let sticks = true
@@ -21,7 +22,7 @@ export function useStickToEnd(scroller: Readonly<Ref<HTMLElement | null>>) {
     if (below <= SLACK) sticks = true
     // When the height changes too, it is the virtual list that has corrected the offset, not the reader.
     else if (scrollTop < last.top && scrollHeight === last.height) sticks = false
-    if (sticks && below > SLACK) element.scrollTop = scrollHeight
+    if (sticks && below > SLACK) scrollTo(scrollHeight)
     last = { top: element.scrollTop, height: scrollHeight }
     isAway.value = !sticks && below > clientHeight
   }
