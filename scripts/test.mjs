@@ -3,7 +3,13 @@ import { ensureChromium } from './browser.mjs'
 import { installPackages } from './install.mjs'
 import { at, main, run, UserError } from './steps.mjs'
 
-const quick = { 'type check': 'check', lint: 'lint', format: 'format:check', 'unit tests': 'unit' }
+const quick = {
+  'type check': 'check',
+  lint: 'lint',
+  format: 'format:check',
+  'unit tests': 'unit',
+  'oldest phones': 'baseline', // builds the app, which the browser tests then find
+}
 
 /** Runs the checks that need no browser in parallel, then the browser tests. */
 async function testAll() {
