@@ -39,6 +39,9 @@ export const phoneOptions = {
   timezoneId: 'Asia/Shanghai',
 }
 
+export const iphoneAgent =
+  'Mozilla/5.0 (iPhone; CPU iPhone OS 18_5 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Version/18.5 Mobile/15E148 Safari/604.1'
+
 // Date texts carry no zone: the sandbox writes them and the app reads them as local times, so both must share one.
 process.env.TZ = phoneOptions.timezoneId
 
@@ -49,6 +52,18 @@ process.env.TZ = phoneOptions.timezoneId
  */
 export const serve = async (app, sandbox) =>
   (await import(pathToFileURL(`${sandbox}/main.js`).href)).startServer({ app })
+
+/**
+ * Logs a gamer in, the first one when none is named, and returns what the app would then keep in `localStorage`.
+ * @param {Server['sandbox']} sandbox @param {string} [nickName]
+ */
+export function loginOf(sandbox, nickName) {
+  const gamers = [...sandbox.world.gamers.values()]
+  const gamer = gamers.find(one => !nickName || one.nickName === nickName)
+  if (!gamer) throw new Error(`Nobody is called ${nickName}. Try ${gamers.slice(0, 8).map(one => one.nickName)}`)
+  const { accessToken, user } = sandbox.logins.finish(gamer)
+  return { USER_TOKEN: JSON.stringify(accessToken), USER_INFO: JSON.stringify(user) }
+}
 
 /** @param {import('@playwright/test').Page} page @param {Server['sandbox']} sandbox */
 export async function phoneOf(page, sandbox) {
@@ -68,18 +83,13 @@ export async function phoneOf(page, sandbox) {
     },
     /** From the next `open` on, this gamer is logged in; the first one when none is named. @param {string} [nickName] */
     async loginAs(nickName) {
-      const gamers = [...sandbox.world.gamers.values()]
-      const gamer = gamers.find(one => !nickName || one.nickName === nickName)
-      if (!gamer) throw new Error(`Nobody is called ${nickName}. Try ${gamers.slice(0, 8).map(one => one.nickName)}`)
-      const { accessToken, user } = sandbox.logins.finish(gamer)
       await page.context().addInitScript(
-        ({ token, info }) => {
+        login => {
           if (!location.host || sessionStorage.getItem('logged in')) return
           sessionStorage.setItem('logged in', '1')
-          localStorage.setItem('USER_TOKEN', token)
-          localStorage.setItem('USER_INFO', info)
+          Object.assign(localStorage, login)
         },
-        { token: JSON.stringify(accessToken), info: JSON.stringify(user) },
+        loginOf(sandbox, nickName),
       )
     },
   }

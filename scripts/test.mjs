@@ -1,5 +1,5 @@
 import { readdirSync } from 'node:fs'
-import { ensureChromium } from './browser.mjs'
+import { ensureBrowsers } from './browser.mjs'
 import { installPackages } from './install.mjs'
 import { at, main, run, UserError } from './steps.mjs'
 
@@ -14,7 +14,7 @@ const quick = {
 /** Runs the checks that need no browser in parallel, then the browser tests. */
 async function testAll() {
   const failed = []
-  const chromium = ensureChromium()
+  const chromium = ensureBrowsers()
   chromium.catch(() => {}) // awaited below
   const colour = process.stdout.isTTY ? { FORCE_COLOR: '1' } : { NO_COLOR: '1' }
   const running = Object.entries(quick).map(([name, script]) => [
@@ -43,7 +43,7 @@ async function testArea(words, browserFlags) {
   const results = []
   if (unit.length) results.push(await run('npm', ['run', '--silent', 'unit', '--', ...unit]))
   if (browser.length) {
-    const env = { CHROMIUM: await ensureChromium() }
+    const env = { CHROMIUM: await ensureBrowsers() }
     results.push(await run('npm', ['run', '--silent', 'browser', '--', ...browser, ...browserFlags], { env }))
   }
   return results.every(({ code }) => !code)

@@ -4,13 +4,16 @@ import { phoneOf, serve, watchProblems, type Server } from '../scripts/phone.mjs
 /** One user's phone: `page`, `top`, `open` and `loginAs`. */
 export type Phone = Awaited<ReturnType<typeof phoneOf>>
 
-interface Fixtures extends Omit<Phone, 'page'> {
+interface ServerFixtures {
   /** The folder of the build to serve. */
   build: string
   /** A release server for this test alone. */
   server: Server
   /** That server's sandbox: `world`, `faults`, `sessions` ... */
   sandbox: Server['sandbox']
+}
+
+interface PhoneFixtures extends Omit<Phone, 'page'> {
   /** The first user's phone as a whole, for steps that take either user. */
   phone: Phone
   /** Logs this gamer in on a phone of their own, beside the first and on the same server. */
@@ -24,7 +27,8 @@ interface Fixtures extends Omit<Phone, 'page'> {
 /** A round trip to each page, so that its pending events arrive before the check. */
 const flush = (context: BrowserContext) => Promise.allSettled(context.pages().map(page => page.evaluate(() => {})))
 
-export const test = base.extend<Fixtures>({
+/** For a test that brings its own browser. */
+export const serverTest = base.extend<ServerFixtures>({
   build: [process.env.BUILT_APP!, { option: true }],
   server: async ({ build }, use) => {
     const server = await serve(build, process.env.BUILT_SANDBOX!)
@@ -33,7 +37,9 @@ export const test = base.extend<Fixtures>({
   },
   sandbox: ({ server }, use) => use(server.sandbox),
   baseURL: ({ server }, use) => use(`http://127.0.0.1:${server.port}`),
+})
 
+export const test = serverTest.extend<PhoneFixtures>({
   phone: [async ({ page, sandbox }, use) => use(await phoneOf(page, sandbox)), { auto: true }],
   top: ({ phone }, use) => use(phone.top),
   open: ({ phone }, use) => use(phone.open),
