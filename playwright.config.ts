@@ -1,5 +1,5 @@
 import { defineConfig } from '@playwright/test'
-import { launchOptions, phoneOptions } from './scripts/phone.mjs'
+import { iphoneAgent, launchOptions, phoneOptions } from './scripts/phone.mjs'
 
 // One output folder per run, shared by its workers, so that parallel runs keep their traces.
 process.env.TEST_RUN ??= String(process.pid)
@@ -16,4 +16,9 @@ export default defineConfig({
   expect: { timeout: 5_000 },
   reporter: process.stdout.isTTY ? 'list' : 'dot',
   use: { ...phoneOptions, launchOptions, trace: 'on-first-retry' },
+  projects: [
+    { name: 'phone' },
+    // The chat, and the tests with "@iphone" in their title.
+    { name: 'iphone', grep: /chat\/|@iphone/, use: { userAgent: iphoneAgent } },
+  ],
 })

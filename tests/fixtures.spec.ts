@@ -1,6 +1,6 @@
 import { expect, test } from './fixtures'
 
-test('two users are logged in side by side, and the problems of both are noticed', async ({
+test('two users are logged in side by side, and the problems of both are noticed @iphone', async ({
   page,
   open,
   loginAs,
@@ -16,6 +16,8 @@ test('two users are logged in side by side, and the problems of both are noticed
   const storedUser = () => localStorage.getItem('USER_INFO')
   expect(await page.evaluate(storedUser)).toContain(first)
   expect(await other.page.evaluate(storedUser)).toContain(second)
+  const userAgent = () => navigator.userAgent
+  expect(await other.page.evaluate(userAgent)).toBe(await page.evaluate(userAgent))
 
   await other.page.evaluate(() => void Promise.reject(new Error('unhandled')))
   await expectProblem(/page error: .*unhandled/)

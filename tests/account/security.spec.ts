@@ -38,7 +38,7 @@ test('link the club and Alipay', async ({ page, context, top, open, loginAs }) =
   await expect(button(top, '绑定支付宝 已绑定')).toBeDisabled()
 })
 
-test('change the phone, and log in with the new one', async ({
+test('change the phone, and log in with the new one @iphone', async ({
   page,
   top,
   tap,

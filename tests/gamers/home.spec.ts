@@ -47,7 +47,7 @@ test('a follow that fails is taken back; one that succeeds shows on the cards an
   await expect(authors.first()).toContainText('冷门选手')
 })
 
-test('profile, post, author, post: ten pages deep and back', async ({ top, open, loginAs, sandbox }) => {
+test('profile, post, author, post: ten pages deep and back @iphone', async ({ top, open, loginAs, sandbox }) => {
   test.slow()
   await loginAs()
   await open(home('20026')) // the first card needs no scrolling

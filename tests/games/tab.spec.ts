@@ -29,7 +29,7 @@ test('a visitor chooses a first game, then runs through all of them on a slow li
   await expect(top.getByText('没有数据哦~')).toBeVisible()
 })
 
-test('the tab keeps its column and its place across other tabs', async ({ open, top, page, loginAs }) => {
+test('the tab keeps its column and its place across other tabs @iphone', async ({ open, top, page, loginAs }) => {
   await loginAs('阿柚')
   await open('/pages/index/index')
   await button(top.locator('.game-top'), '关注').tap()

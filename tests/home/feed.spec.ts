@@ -75,7 +75,7 @@ test('on a slow network the newest scene and layout are shown', async ({ page, o
 })
 
 for (const columns of ['双列', '单列']) {
-  test(`${columns}: the feed keeps its position after opening a post`, async ({ page, top, open }) => {
+  test(`${columns}: the feed keeps its position after opening a post @iphone`, async ({ page, top, open }) => {
     await open('/')
     await expect(first(page)).toBeVisible()
     if (columns === '单列') await page.getByRole('button', { name: '双列' }).tap()

@@ -63,7 +63,7 @@ for (const [name, login] of Object.entries(ways)) {
   })
 }
 
-test('a new user sets a password, completes the guide and reaches the target page', async ({
+test('a new user sets a password, completes the guide and reaches the target page @iphone', async ({
   page,
   open,
   top,

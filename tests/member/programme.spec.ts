@@ -1,7 +1,7 @@
 import { expect, test } from '../login/fixtures'
 import { button, dialogWith, tapTwice } from '../steps'
 
-test('a player binds the account, sees the level, picks a role and claims a gift bag once', async ({
+test('a player binds the account, sees the level, picks a role and claims a gift bag once @iphone', async ({
   page,
   top,
   open,

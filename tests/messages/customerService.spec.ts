@@ -11,7 +11,7 @@ function deskOn(phone: Phone) {
   return { ...chatOn(phone), tab, card }
 }
 
-test('a user and an agent talk, and the user reads the session back', async ({ phone, secondUser }) => {
+test('a user and an agent talk, and the user reads the session back @iphone', async ({ phone, secondUser }) => {
   await phone.loginAs(AGENT)
   await phone.open(`${SESSION}kf1001`)
   const agent = deskOn(phone)

@@ -16,7 +16,7 @@ async function swipeLeft(row: Locator) {
   await touches.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }
 
-test('rows and counters move as somebody else acts', async ({ page, top, open, loginAs, secondUser }) => {
+test('rows and counters move as somebody else acts @iphone', async ({ page, top, open, loginAs, secondUser }) => {
   await loginAs('风见')
   await open(TAB)
   const rows = top.locator('.conversation')

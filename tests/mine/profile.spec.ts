@@ -5,7 +5,7 @@ import { addServicePictures, framePhoto, openSheet, recordVoice } from './profil
 
 const NICKNAME = '船&长#%41'
 
-test('a seller changes the whole profile, and a buyer sees it', async ({ phone, sandbox, secondUser }) => {
+test('a seller changes the whole profile, and a buyer sees it @iphone', async ({ phone, sandbox, secondUser }) => {
   const { page, top, open, loginAs } = phone
   test.slow()
   const row = (name: string) => top.getByRole('region', { name })

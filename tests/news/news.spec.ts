@@ -1,7 +1,7 @@
 import { expect, test } from '../fixtures'
 import { button, dialogWith, tapTwice } from '../steps'
 
-test('a news item is found after a failure, read, counted and left through its link', async ({
+test('a news item is found after a failure, read, counted and left through its link @iphone', async ({
   page,
   open,
   top,

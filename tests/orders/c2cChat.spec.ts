@@ -31,7 +31,7 @@ function tradeOn(phone: Phone) {
   }
 }
 
-test('a buyer finds a seller, and the two trade in their chat from order to review', async ({
+test('a buyer finds a seller, and the two trade in their chat from order to review @iphone', async ({
   phone,
   secondUser,
   sandbox,

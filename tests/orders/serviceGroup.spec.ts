@@ -36,7 +36,7 @@ function matchedOrder({ clock, stdsrv }: World) {
 
 test.beforeEach(({ sandbox, loginAs }) => loginAs(sandbox.world.gamers.get(BUYER)!.nickName))
 
-test('a consultation becomes an order that is served, proven, finished and reviewed', async ({
+test('a consultation becomes an order that is served, proven, finished and reviewed @iphone', async ({
   phone,
   secondUser,
   sandbox,

@@ -93,7 +93,7 @@ for (const [part, routes] of split(all, 4))
   })
 
 for (const as of new Set(all.map(ownerOf).filter(owner => owner !== '阿柚')))
-  test(`every page of ${as} is complete`, async ({ startApp }) => {
+  test(`every page of ${as} is complete @iphone`, async ({ startApp }) => {
     const tour = await startApp(as)
     await tour({ routes: all.filter(route => ownerOf(route) === as), findFaults: incomplete })
   })

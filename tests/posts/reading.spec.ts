@@ -34,7 +34,11 @@ async function hold({ page, top }: Phone, target: Locator) {
   await page.mouse.up()
 }
 
-test('a question is answered, the answer adopted, and the bounty arrives', async ({ phone, sandbox, secondUser }) => {
+test('a question is answered, the answer adopted, and the bounty arrives @iphone', async ({
+  phone,
+  sandbox,
+  secondUser,
+}) => {
   const { page, top } = phone
   const { ledger } = sandbox.world
   await phone.loginAs()
@@ -187,7 +191,7 @@ test('a like wins from the red packet and a tip is paid; the feed knows, and has
   await expect.poll(async () => (await card.boundingBox())!.y).toBe(place.y)
 })
 
-test('2,000 comments stay under 1,500 elements, a like outlives its row, and my new comment is shown', async ({
+test('2,000 comments stay under 1,500 elements, a like outlives its row, and my new comment is shown @iphone', async ({
   phone,
 }) => {
   const { page, top } = phone

@@ -5,7 +5,13 @@ import { button, dialogWith, gate, pickFiles, pullDown, tapTwice } from '../step
 const gamerId = '20007'
 const document = (name: string) => ({ name, mimeType: 'text/plain', buffer: Buffer.from('攻略') })
 
-test('a quest is claimed, answered, refused once and rewarded', async ({ page, top, open, loginAs, sandbox }) => {
+test('a quest is claimed, answered, refused once and rewarded @iphone', async ({
+  page,
+  top,
+  open,
+  loginAs,
+  sandbox,
+}) => {
   const { ledger, clock, quests, staff } = sandbox.world
   await loginAs('风见')
   const address = '/pagesTask/detail?taskId=4006'

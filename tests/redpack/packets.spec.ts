@@ -5,7 +5,7 @@ import { answer } from '../wallet/rechargeSteps'
 
 const GROUP = 'redPackets' // the seeded group of all players
 
-test('a packet sent from one phone is opened on another, and a paid one is shared by its link', async ({
+test('a packet sent from one phone is opened on another, and a paid one is shared by its link @iphone', async ({
   phone,
   sandbox,
   loginAs,

@@ -1,7 +1,7 @@
 import { expect, test } from '../fixtures'
 import { button, gate, tapTwice } from '../steps'
 
-test('finds what somebody has just published, and takes the newest search only', async ({
+test('finds what somebody has just published, and takes the newest search only @iphone', async ({
   loginAs,
   open,
   page,

@@ -10,7 +10,11 @@ const BUYER = '20007'
 const GAME = '星穹旅团'
 
 // The seller's app is loaded once, so whatever it remembers from before the contract would show.
-test('a new account goes from its application to its first paid order', async ({ phone, sandbox, secondUser }) => {
+test('a new account goes from its application to its first paid order @iphone', async ({
+  phone,
+  sandbox,
+  secondUser,
+}) => {
   test.slow()
   const { page, top } = phone
   const { staff, gamers, ledger } = sandbox.world

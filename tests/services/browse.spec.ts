@@ -4,7 +4,11 @@ import { button, gate } from '../steps'
 
 const scrollTop = (top: Locator) => top.locator('.pull-area').evaluate(list => list.scrollTop)
 
-test('from the home tab to a seller and back, then on to the standard services', async ({ page, top, open }) => {
+test('from the home tab to a seller and back, then on to the standard services @iphone', async ({
+  page,
+  top,
+  open,
+}) => {
   await open('/')
   await top.getByText('陪练', { exact: true }).first().tap()
   const cards = top.locator('.gamer-card')

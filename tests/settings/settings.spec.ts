@@ -4,7 +4,7 @@ import { addPicture, button, dialogWith, tapTwice } from '../steps'
 
 const FIRST_IDENTITY = { name: '张三', number: '990101199801010011' }
 
-test('youth mode holds against every way out until it is switched off; another account is free', async ({
+test('youth mode holds against every way out until it is switched off; another account is free @iphone', async ({
   page,
   top,
   open,

@@ -1,7 +1,7 @@
 import { expect, test } from './fixtures'
 import { pullDown } from '../steps'
 
-test('a page keeps its scroll position below others', async ({ page, open }) => {
+test('a page keeps its scroll position below others @iphone', async ({ page, open }) => {
   await open('/page/plain?rows=200')
   const scroller = page.locator('.frame').first().locator('.scroller')
   await scroller.evaluate(one => {

@@ -1,7 +1,7 @@
 import { expect, test } from '../fixtures'
 import { button, dialogWith, tapTwice } from '../steps'
 
-test('a player chooses a game role, finds a product and takes three of a size to the order', async ({
+test('a player chooses a game role, finds a product and takes three of a size to the order @iphone', async ({
   page,
   top,
   open,

@@ -5,7 +5,7 @@ import { addPicture, button, dialogWith, tapTwice } from '../steps'
 const [BUYER, SELLER] = ['20007', '20002']
 const LIST = '/pagesService/serve/serves?gameId=1003'
 
-test('a seller applies and is approved; a buyer orders three units with a coupon, and appeals', async ({
+test('a seller applies and is approved; a buyer orders three units with a coupon, and appeals @iphone', async ({
   page,
   top,
   open,

@@ -160,7 +160,7 @@ test('a month keeps one header across pages, and none under another tab', async 
   await expect(top.getByText('暂无记录')).toBeVisible()
 })
 
-test('a later withdrawal needs only the tick, and survives failed requests', async ({
+test('a later withdrawal needs only the tick, and survives failed requests @iphone', async ({
   page,
   top,
   open,

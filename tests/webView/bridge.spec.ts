@@ -19,7 +19,7 @@ const test = base.extend<{ stranger: string }>({
   },
 })
 
-test('an activity knows who is logged in, shares, and logs in whoever is not', async ({
+test('an activity knows who is logged in, shares, and logs in whoever is not @iphone', async ({
   loginAs,
   open,
   page,
