@@ -20,11 +20,16 @@ function findId(): string {
   return id
 }
 
+function findModel(): string {
+  const [, , model = ''] = /\(([^;)]+;){2} ([^;)]+?)( Build[^)]*)?\)/.exec(navigator.userAgent) ?? []
+  return model === 'K' ? '' : model // Chrome says that of every phone
+}
+
 export const device = {
   platform: findPlatform(),
   id: findId(),
   brand: container.brand ?? '',
-  model: container.model ?? /\(([^;)]+;){2} ([^;)]+?)( Build[^)]*)?\)/.exec(navigator.userAgent)?.[2] ?? '',
+  model: container.model ?? findModel(),
   userAgent: navigator.userAgent,
   /** Of the installed container; the web build has its own in the app's configuration. */
   appVersion: container.appVersion,
@@ -88,6 +93,7 @@ export function watchKeyboard() {
     document.documentElement.style.setProperty('--keyboard', `${height > 80 ? Math.round(height) : 0}px`)
   }
   view.addEventListener('resize', measure)
+  view.addEventListener('scroll', measure) // Safari can move the view first, and reports its way back only so
 }
 
 /** The screen is 750 rpx wide. */

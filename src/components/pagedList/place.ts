@@ -47,6 +47,15 @@ export function reveal(content: Element, start: HTMLElement, scroller: HTMLEleme
   if (top > scroller.scrollTop) scroller.scrollTo({ top, behavior: 'smooth' })
 }
 
+/** Scrolls forward until the bar that holds `content`, if it is a sticky one, has reached its place. */
+export function pin(content: HTMLElement, scroller: HTMLElement) {
+  let bar: HTMLElement | null = content
+  while (bar && bar !== scroller && getComputedStyle(bar).position !== 'sticky') bar = bar.parentElement
+  if (!bar || bar === scroller) return
+  const place = scroller.getBoundingClientRect().top + (parseFloat(getComputedStyle(bar).top) || 0)
+  scroller.scrollTop += Math.max(0, bar.getBoundingClientRect().top - place)
+}
+
 /** Scrolls back to `start`; never forward. */
 export function scrollBackTo(start: HTMLElement, scroller: HTMLElement) {
   const target = offsetOf(start, scroller)

@@ -15,20 +15,24 @@ interface ReviewDraft {
   imgFiles: UploadedImage[]
   showSrv: boolean
   showPhone: boolean
+  phone: Phone
 }
+
+export type Phone = Pick<GameCommentPost, 'model' | 'brand'>
 
 const draftOf = ({ content, fileImgs, showSrv, phoneModel }: Partial<StoredGameComment> = {}): ReviewDraft => ({
   content: content ?? '',
   imgFiles: (fileImgs ?? []).map(path => ({ url: path, fileId: path })),
   showSrv: !!showSrv,
   showPhone: !!phoneModel,
+  // Some phones hide their model: then the review keeps the name it has.
+  phone: device.model ? { model: device.model, brand: device.brand } : { model: phoneModel ?? '', brand: '' },
 })
 
-const bodyOf = ({ content, imgFiles, showSrv, showPhone }: ReviewDraft): Required<GameCommentPost> => ({
+const bodyOf = ({ content, imgFiles, showSrv, showPhone, phone }: ReviewDraft): Required<GameCommentPost> => ({
   content,
   showSrv,
-  model: showPhone ? device.model : '',
-  brand: showPhone ? device.brand : '',
+  ...(showPhone ? phone : { model: '', brand: '' }),
   fileImgs: imgFiles.flatMap(({ fileId }) => fileId ?? []),
 })
 
