@@ -28,3 +28,13 @@ export const layoutUnits = (): Plugin => ({
     })
   },
 })
+
+/** Characters of the icon font say nothing to a screen reader. Older browsers don't know the form with a spoken text. */
+export const silentIcons = (): Plugin => ({
+  postcssPlugin: 'silent-icons',
+  Once(root) {
+    root.walkDecls('content', decl => {
+      if (/^'\\e\w{3}'$/.test(decl.value)) decl.cloneAfter({ value: `${decl.value} / ''` })
+    })
+  },
+})

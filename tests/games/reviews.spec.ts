@@ -21,9 +21,9 @@ test('a review is written, edited and deleted, and a second gamer sees each step
   const seen = reader.top.locator('.review-card')
   await reader.open(DETAIL)
   await expect(button(seen, '图片1')).toBeVisible()
-  await button(seen, '点赞').tap()
+  await button(seen, /^点赞/).tap()
   await expect(reader.page.getByText('点赞成功')).toBeVisible()
-  await expect(button(seen, '点赞')).toHaveText('1')
+  await expect(button(seen, /^点赞/)).toHaveText('1')
   await button(seen, '更多').tap()
   await expect(dialogWith(reader.top, '分享至').getByRole('button', { name: /举报|编辑|删除|拉黑/ })).toHaveText([
     '举报',

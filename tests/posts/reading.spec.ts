@@ -172,7 +172,7 @@ test('a like wins from the red packet and a tip is paid; the feed knows, and has
   const place = (await card.boundingBox())!
   await text.tap({ position: { x: 4, y: 4 } })
 
-  await button(top.locator('.comment-bar'), '点赞').tap()
+  await button(top.locator('.comment-bar'), /^点赞/).tap()
   await expect(top.getByAltText('点赞成功获得')).toBeVisible()
   await page.goBack()
   await expect(button(top, '红包已领取')).toBeVisible()
@@ -187,7 +187,7 @@ test('a like wins from the red packet and a tip is paid; the feed knows, and has
   await page.goBack()
   await expect(top).toHaveAttribute('data-page', 'pages/post/post')
   await expect(card).toContainText('红包已领取')
-  await expect(button(card, '点赞')).toHaveAttribute('aria-pressed', 'true')
+  await expect(button(card, /^点赞/)).toHaveAttribute('aria-pressed', 'true')
   await expect.poll(async () => (await card.boundingBox())!.y).toBe(place.y)
 })
 

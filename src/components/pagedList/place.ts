@@ -47,13 +47,15 @@ export function reveal(content: Element, start: HTMLElement, scroller: HTMLEleme
   if (top > scroller.scrollTop) scroller.scrollTo({ top, behavior: 'smooth' })
 }
 
-/** Scrolls forward until the bar that holds `content`, if it is a sticky one, has reached its place. */
+/** Scrolls forward until the bar that holds `content`, if it is a sticky one, has reached its place. Returns whether it moved. */
 export function pin(content: HTMLElement, scroller: HTMLElement) {
   let bar: HTMLElement | null = content
   while (bar && bar !== scroller && getComputedStyle(bar).position !== 'sticky') bar = bar.parentElement
-  if (!bar || bar === scroller) return
+  if (!bar || bar === scroller) return false
   const place = scroller.getBoundingClientRect().top + (parseFloat(getComputedStyle(bar).top) || 0)
+  const before = scroller.scrollTop
   scroller.scrollTop += Math.max(0, bar.getBoundingClientRect().top - place)
+  return scroller.scrollTop !== before
 }
 
 /** Scrolls back to `start`; never forward. */
