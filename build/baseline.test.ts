@@ -26,6 +26,7 @@ it.each([
   ['a { height: 50dvh }', 'dvh needs Chromium 108'],
   ['a { height: 50vh; height: 50dvh }'],
   ['@supports (height: 1dvh) { a { height: 50dvh } }'],
+  ['@supports not (height: 1dvh) { a { overflow: clip } }', 'overflow: clip needs iOS 16'],
   ['a { --shade: color-mix(in srgb, red, blue) }', 'color-mix() needs iOS 16.2 and Chromium 111'],
   ['a { overflow: clip }', 'overflow: clip needs iOS 16'],
   ['a:state(b) { color: red }', ':state needs iOS 17.4'],

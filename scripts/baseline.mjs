@@ -65,7 +65,7 @@ function checkValue(property, value, use) {
 
 function checkStyles(source, use) {
   const root = postcss.parse(source)
-  root.walkAtRules('supports', rule => void rule.remove())
+  root.walkAtRules('supports', rule => void (rule.params.startsWith('not') || rule.remove()))
   root.walkAtRules(({ name, params }) => {
     use(`@${name}`, css['at-rules'][name])
     if (name !== 'media') return
