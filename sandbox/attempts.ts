@@ -1,17 +1,17 @@
 import type { Clock } from './clock'
 import { formatDate } from './dates'
 
-/** How often each gamer may still be wrong today. */
+/** How often each gamer, or phone number, may still try today. */
 export function dailyAttempts(clock: Clock, most: number) {
-  const wrong = new Map<string, number>()
-  const keyOf = (gamerId: string) => `${gamerId} ${formatDate(clock.now())}`
-  const left = (gamerId: string) => most - (wrong.get(keyOf(gamerId)) ?? 0)
+  const used = new Map<string, number>()
+  const keyOf = (who: string) => `${who} ${formatDate(clock.now())}`
+  const left = (who: string) => most - (used.get(keyOf(who)) ?? 0)
   return {
     left,
-    /** Counts a wrong attempt; returns how many are left. */
-    fail(gamerId: string) {
-      wrong.set(keyOf(gamerId), most - left(gamerId) + 1)
-      return left(gamerId)
+    /** Counts an attempt; returns how many are left. */
+    count(who: string) {
+      used.set(keyOf(who), most - left(who) + 1)
+      return left(who)
     },
   }
 }

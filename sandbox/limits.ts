@@ -6,6 +6,12 @@ export function limitedText(text: string, longest = 200): string {
   return text
 }
 
+/** Characters that can't be seen, or look alike, make no difference. */
+export const plainName = (name: string) => name.normalize('NFKC').replace(/[\p{C}\p{Z}\p{M}]/gu, '')
+
+/** A name that sells what is forbidden, or passes for the platform. */
+export const isForbiddenName = (name: string) => /外挂|代充|赌博|官方客服|系统(通知|消息)/.test(plainName(name))
+
 /** The object keys of a form's pictures; refused if there are more than `most`. */
 export function limitedImages(given: string[], most = 9): string[] {
   // Replies join the keys by ",", so an entry with a comma counts as several.

@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { openSandbox } from './openSandbox'
+import { digestOf } from './sessions'
 import { FIRST, PASSWORD } from './world/accounts'
 
 const NEW = '13900000001'
@@ -178,7 +179,7 @@ test('a login elsewhere ends the first session and notifies its app', async () =
   const { data } = await caller().post('/passport/loginByPassword', { tel: FIRST, password: PASSWORD })
   expect(received).toHaveBeenCalledExactlyOnceWith(me.gamerId, {
     businessID: 'loginNofity',
-    token: data!.accessToken,
+    token: digestOf(data!.accessToken!),
     containerType: 'APP',
   })
   expect(await caller(first).get('/auth/getTempCredential')).toMatchObject({ code: 'invalidticket' })
@@ -195,4 +196,36 @@ test('a day-old session gets a fresh token; pending requests still pass with the
   vi.setSystemTime(Date.now() + 2 * MINUTE)
   expect(await (await request(token)).json()).toMatchObject({ code: 'login.expire' })
   expect(await (await request(fresh)).json()).toMatchObject({ code: 'succ' })
+})
+
+test('a new password ends the chats of all earlier logins', async () => {
+  const { as, caller, sms, world } = openSandbox()
+  const { gamerId } = world.gamerByTel(FIRST)!
+  const { data: chat } = await as(gamerId).get('/im/genUserSig')
+  expect(world.chat.isSigned(chat!.userSig)).toBe(true)
+  const api = caller()
+  const { data: smsToken = '' } = await api.post('/passport/sendForgetPwdSms', { tel: FIRST })
+  const typed = { tel: FIRST, smsToken, smsCode: sms.codeFor(FIRST)! }
+  const { data: resetToken = '' } = await api.post('/passport/checkForgetPwdSms', typed)
+  await api.post('/passport/resetForgetPwd', { tel: FIRST, resetToken, password: 'secret1' })
+  expect(world.chat.isSigned(chat!.userSig)).toBe(false)
+})
+
+test('nobody can guess the way into an account', async () => {
+  const api = openSandbox().caller()
+  const codes = async (times: number, work: () => Promise<{ code: string }>) => {
+    const all = []
+    for (let n = 0; n < times; n++) all.push((await work()).code)
+    return [...new Set(all)]
+  }
+  const login = (tel: string, password: string) => api.post('/passport/loginByPassword', { tel, password })
+  expect(await codes(12, () => login(FIRST, 'wrong1'))).toEqual(['password.wrong', 'password.tooManyWrong'])
+  expect((await login(FIRST, PASSWORD)).code).toBe('password.tooManyWrong')
+  expect((await login('13800000002', PASSWORD)).code).toBe('succ')
+
+  const guess = async () => {
+    const { code, data: smsToken = '' } = await api.post('/passport/sendLoginSms', { tel: FIRST })
+    return code === 'succ' ? api.post('/passport/loginBySmsCode', { tel: FIRST, smsToken, smsCode: 'none' }) : { code }
+  }
+  expect(await codes(22, guess)).toEqual(['sms.wrong', 'sms.tooMany'])
 })

@@ -9,8 +9,11 @@ import { createTickets } from './tickets'
 import type { Gamer, Provider, World } from './world'
 import { providerNames } from './world/accounts'
 
-/** The issuer of an auth code: an identity provider, the mobile carrier, or this server for its own web pages. */
-type Issuer = Provider | 'carrier' | 'web'
+/**
+ * The issuer of an auth code: an identity provider, the mobile carrier, or this server, for its own web pages and for
+ * the binding of an Alipay account.
+ */
+type Issuer = Provider | 'carrier' | 'web' | 'alipay'
 
 /** A code for the account's own phone comes without a number. */
 export const ownCode = (input: Input<Omit<TypedCode, 'tel'>>) => ({

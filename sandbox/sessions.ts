@@ -1,9 +1,11 @@
-import { randomUUID } from 'node:crypto'
+import { createHash, randomUUID } from 'node:crypto'
 import { DAY, MINUTE } from './clock'
 import type { Gamer, World } from './world'
 
 interface Session {
   gamerId: string
+  /** Shared by the tokens that follow one another in the same login. */
+  login: string
   containerType: string
   renewAt: number
   ends: number
@@ -11,35 +13,50 @@ interface Session {
   next?: string
 }
 
+/** Names a login to the gamer's other devices, which must not get its token. */
+export const digestOf = (token: string) => createHash('sha256').update(token).digest('hex')
+
 /** Login sessions by token. A gamer has one per container type. */
 export function createSessions(world: World) {
-  const { clock, notices } = world
+  const { clock, notices, chat } = world
   const sessions = new Map<string, Session>()
   const valid = (token: string) => {
     const session = sessions.get(token)
     return session && session.ends > clock.now() ? session : undefined
   }
-  function add(gamerId: string, containerType: string) {
+  function add(session: Pick<Session, 'gamerId' | 'containerType' | 'login'>) {
     const token = randomUUID()
-    sessions.set(token, { gamerId, containerType, renewAt: clock.now() + DAY, ends: clock.now() + 30 * DAY })
+    const { gamerId, containerType, login } = session
+    sessions.set(token, { gamerId, containerType, login, renewAt: clock.now() + DAY, ends: clock.now() + 30 * DAY })
     return token
+  }
+  /** Ends these logins, and the chats that were opened with them. */
+  function end(isOver: (session: Session, token: string) => boolean) {
+    for (const [token, session] of sessions) {
+      if (!isOver(session, token)) continue
+      sessions.delete(token)
+      chat.signOut(session.login)
+    }
   }
   return {
     /** Logs in, and notifies and logs out the gamer's other device. */
     open(gamer: Gamer, containerType = 'APP'): string {
-      for (const [token, session] of sessions) {
-        if (session.gamerId === gamer.gamerId && session.containerType === containerType) sessions.delete(token)
-      }
-      const token = add(gamer.gamerId, containerType)
-      notices.send(gamer.gamerId, { businessID: 'loginNofity', token, containerType })
+      const token = add({ gamerId: gamer.gamerId, containerType, login: randomUUID() })
+      notices.send(gamer.gamerId, { businessID: 'loginNofity', token: digestOf(token), containerType })
+      end((session, other) => {
+        return other !== token && session.gamerId === gamer.gamerId && session.containerType === containerType
+      })
       return token
     },
     close(token: string) {
-      sessions.delete(token)
+      const login = sessions.get(token)?.login
+      end(session => session.login === login)
     },
     closeAll(gamerId: string) {
-      for (const [token, session] of sessions) if (session.gamerId === gamerId) sessions.delete(token)
+      end(session => session.gamerId === gamerId)
     },
+    /** The login that a valid token belongs to. */
+    loginOf: (token: string) => valid(token)!.login,
     isLoggedIn: (gamerId: string) =>
       [...sessions].some(([token, session]) => session.gamerId === gamerId && valid(token)),
     gamerOf: (token: string): Gamer | undefined => world.gamers.get(valid(token)?.gamerId ?? ''),
@@ -47,7 +64,7 @@ export function createSessions(world: World) {
     renewed(token: string): string | undefined {
       const session = valid(token)
       if (!session || session.renewAt > clock.now()) return undefined
-      session.next ??= add(session.gamerId, session.containerType)
+      session.next ??= add(session)
       session.ends = Math.min(session.ends, clock.now() + MINUTE)
       return session.next
     },

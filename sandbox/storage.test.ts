@@ -121,6 +121,12 @@ test('a sliced upload is reassembled, also after a failed slice, and supports ra
 test.each<[name: string, key: string, change: (ticket: UploadCredentials) => void, code: string]>([
   ['another folder', 'postimg/x', () => {}, 'AccessDenied'],
   [
+    "another gamer's folder",
+    `quest/${new Date().toISOString().slice(0, 10).replaceAll('-', '')}/20002/x`,
+    () => {},
+    'AccessDenied',
+  ],
+  [
     'a guessed key',
     '',
     ticket => {

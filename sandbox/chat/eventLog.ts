@@ -6,11 +6,14 @@ export type Change = 'list' | 'unread' | `message:${string}` | `modified:${strin
 export interface Device {
   id: string
   userID: string
+  /** The login that its chat was opened with. */
+  login: string
   /** How many changes it has received. */
   seq: number
   /** The conversation in which its user is typing. */
   typingIn?: string
   send(frame: ServiceFrame): void
+  close(): void
 }
 
 interface Mailbox {
@@ -63,6 +66,15 @@ export function createEventLog(describe: (device: Device, changes: Set<Change>) 
     join(device: Device) {
       boxOf(device.userID).devices.add(device)
       deliver(device)
+    },
+    /** Closes the devices of a login, after they have heard why. */
+    disconnect(login: string) {
+      for (const { devices } of boxes.values())
+        for (const device of devices) {
+          if (device.login !== login) continue
+          deliver(device)
+          device.close()
+        }
     },
     leave(device: Device) {
       boxOf(device.userID).devices.delete(device)

@@ -34,7 +34,7 @@ export const cardContent = <Data extends Card>(card: Data, description: string):
 
 /** The chat service: rooms, messages and their delivery to devices. */
 export function createChat(world: World) {
-  const signatures = new Map<string, string>()
+  const signatures = new Map<string, { gamerId: string; login: string }>()
   const pairs = new Map<string, Room>()
   /** Ordered by latest message, newest last. */
   const rooms = new Set<Room>()
@@ -177,11 +177,16 @@ export function createChat(world: World) {
     tip,
     conversationsOf,
     unreadOf,
-    /** Issues the signature with which a gamer logs in to the chat. */
-    sign(gamerId: string): string {
+    /** Issues the signature with which a gamer's login opens the chat. */
+    sign(gamerId: string, login: string): string {
       const signature = randomUUID()
-      signatures.set(signature, gamerId)
+      signatures.set(signature, { gamerId, login })
       return signature
+    },
+    /** Ends the signatures and devices of a login that is over. */
+    signOut(login: string) {
+      for (const [signature, signed] of signatures) if (signed.login === login) signatures.delete(signature)
+      events.disconnect(login)
     },
     isSigned: (signature: string) => signatures.has(signature),
     /** Authenticates a device. `lastSeq` is the last event it received, when reconnecting. */
@@ -189,11 +194,12 @@ export function createChat(world: World) {
       { SDKAppID, userID, userSig }: ChatAccount,
       id: string,
       lastSeq: number | undefined,
-      send: Device['send'],
+      socket: Pick<Device, 'send' | 'close'>,
     ): Device {
-      const gamerId = signatures.get(userSig)
-      if (!gamerId || SDKAppID !== APP_ID || userID !== chatUser(gamerId)) throw new ChatRefusal(70003, '聊天签名无效')
-      return { id, userID, seq: lastSeq ?? events.latest(userID), send }
+      const signed = signatures.get(userSig)
+      if (!signed || SDKAppID !== APP_ID || userID !== chatUser(signed.gamerId))
+        throw new ChatRefusal(70003, '聊天签名无效')
+      return { id, userID, login: signed.login, seq: lastSeq ?? events.latest(userID), ...socket }
     },
 
     /** Resolves a user's conversation id to its room. */

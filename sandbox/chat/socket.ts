@@ -21,7 +21,7 @@ export function attachChat(server: EventEmitter, chat: Chat): WebSocketServer {
 
     function handle({ method, args, seq }: RequestFrame): ServiceFrame {
       if (method === 'login') {
-        device = chat.enter(args[0] as ChatAccount, String(args[1]), seq, send)
+        device = chat.enter(args[0] as ChatAccount, String(args[1]), seq, { send, close: () => socket.close() })
         return { result: chat.find(device.userID), seq: device.seq }
       }
       if (!device) throw new ChatRefusal(2024, '聊天未登录')

@@ -13,7 +13,7 @@ export default serve<GamerApi>(({ world, sessions, logins }) => ({
     },
   },
   'POST /gamer/logout': { public: ({ token }) => sessions.close(token) },
-  'GET /gamer/getTemporaryTicket': ({ me }) => logins.issueCode('web', me.gamerId),
+  'GET /gamer/getTemporaryTicket': ({ me }) => logins.issueCode('alipay', me.gamerId),
   'GET /auth/getTempCredential': ({ me }) => logins.issueCode('web', me.gamerId),
   'POST /gamer/checkIsDwGamer': ({ me }) => !!world.accounts.get(me.gamerId)!.linkedAccounts.club,
 

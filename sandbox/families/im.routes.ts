@@ -3,6 +3,10 @@ import { serve } from '../routes'
 import { APP_ID } from '../chat'
 
 /** The app's way into the chat. */
-export default serve<ImApi>(({ world: { chat } }) => ({
-  'GET /im/genUserSig': ({ me: { gamerId } }) => ({ sdkAppid: APP_ID, gamerId, userSig: chat.sign(gamerId) }),
+export default serve<ImApi>(({ world: { chat }, sessions }) => ({
+  'GET /im/genUserSig': ({ me: { gamerId }, token }) => ({
+    sdkAppid: APP_ID,
+    gamerId,
+    userSig: chat.sign(gamerId, sessions.loginOf(token)),
+  }),
 }))

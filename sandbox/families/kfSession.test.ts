@@ -15,7 +15,7 @@ function openSession() {
   const sandbox = openSandbox()
   const { chat, kf } = sandbox.world
   const handlers = createHandlers(chat)
-  const device = { id: 'phone', userID: chatUser(USER_ID), seq: 0, send() {} }
+  const device = { id: 'phone', userID: chatUser(USER_ID), login: '', seq: 0, send() {}, close() {} }
   const lastMsgDt = String(kf.sessions.get(sessionId)!.entries.at(-1)!.serial)
   return {
     ...sandbox,

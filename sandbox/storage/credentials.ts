@@ -66,7 +66,7 @@ export function createCredentials(clock: Clock) {
     ): UploadCredentials {
       const now = Math.floor(clock.now() / 1000)
       const [id, key, token] = [randomUUID(), randomUUID(), randomUUID()]
-      const dir = `${scene}/${new Date(clock.now()).toISOString().slice(0, 10).replaceAll('-', '')}/`
+      const dir = `${scene}/${new Date(clock.now()).toISOString().slice(0, 10).replaceAll('-', '')}/${gamerId}/`
       for (const [old, { ends }] of grants) if (ends < clock.now() - HALF_HOUR * 1000) grants.delete(old)
       grants.set(id, { key, token, ends: (now + seconds) * 1000, dir })
       return {

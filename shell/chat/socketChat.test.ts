@@ -40,8 +40,13 @@ afterEach(async () => {
   server.close()
 })
 
+const LOGIN = 'login'
 const userID = (gamerId: string) => `ZAVADIZA${gamerId}`
-const account = (gamerId: string) => ({ SDKAppID: APP_ID, userID: userID(gamerId), userSig: service.sign(gamerId) })
+const account = (gamerId: string) => ({
+  SDKAppID: APP_ID,
+  userID: userID(gamerId),
+  userSig: service.sign(gamerId, LOGIN),
+})
 const disconnectAll = () => {
   for (const socket of sockets.clients) socket.terminate()
 }
@@ -282,6 +287,15 @@ test("login needs the user's own signature", async () => {
     await expect(chat.login({ ...account(ANN), ...wrong })).rejects.toMatchObject({ code: 70003 })
     expect(chat.isReady).toBe(false)
   }
+})
+
+test('a chat ends with its login, after it has heard why', async () => {
+  const ann = await connect(ANN)
+  service.notify(ANN, { businessID: 'loginNofity', token: 'digest', containerType: 'APP' })
+  service.signOut(LOGIN)
+  await vi.waitFor(() => expect(JSON.stringify(ann.received('onMessageReceived'))).toContain('loginNofity'))
+  await vi.waitFor(() => expect(ann.chat.isReady).toBe(false))
+  expect(service.isSigned(LOGIN)).toBe(false)
 })
 
 test('nothing reconnects after a logout', async () => {

@@ -12,6 +12,7 @@ export const deployment: Partial<Config> = {
   resourceUrl: `${host}/res`,
   storageUrl: `${host}/cos`,
   chatUrl: `${host.replace(/^http/, 'ws')}/im`,
+  videoPlayerUrl: `${host}/sandbox/player/`,
   h5url: host,
   shareLogo: `${host}/res/static/img/share_logo.png`,
   bzgwUrl: host,

@@ -12,6 +12,8 @@ export interface Config {
   resourceUrl: string
   storageUrl: string
   chatUrl: string
+  /** Where our own player of linked videos is; those of the video site need no setting. */
+  videoPlayerUrl: string
   /** The mobile web site: shared links begin with it. */
   h5url: string
   shareLogo: string
@@ -64,6 +66,7 @@ const defaults: Config = {
   resourceUrl: '/res',
   storageUrl: '/cos',
   chatUrl: '/im',
+  videoPlayerUrl: '/sandbox/player/',
   h5url: '',
   shareLogo: '',
   articleHost: 'mp.weixin.qq.com',

@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { overlays } from '@shell/overlays'
@@ -7,6 +8,8 @@ import { imUtil } from '@/utils/chat/imUtil'
 import { session } from '@/utils/session/session'
 import { useAppStore } from '.'
 import { onMessages } from './notifications'
+
+const digestOf = (token: string) => createHash('sha256').update(token).digest('hex')
 
 vi.mock('@/utils/chat/imUtil')
 vi.stubGlobal('fetch', () => Promise.resolve(new Response('{"code":"succ"}')))
@@ -101,6 +104,8 @@ it('applies the last counters, skips malformed pushes and keeps the other counte
 it.each([
   ['another phone', { token: 'theirs', containerType: 'APP' }, true],
   ['this very login', { token: 'mine', containerType: 'APP' }, false],
+  ['this login, by its digest', { token: digestOf('mine'), containerType: 'APP' }, false],
+  ['another phone, by its digest', { token: digestOf('theirs'), containerType: 'APP' }, true],
   ['the web', { token: 'theirs', containerType: 'H5' }, false],
 ])('a login on %s', async (_name, push, ends) => {
   vi.useFakeTimers()

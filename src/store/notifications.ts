@@ -12,6 +12,7 @@ import { noticedSessionOf } from '@/utils/chat/kfNotice'
 import { isChatOfPushOpen } from '@/utils/chat/openConversation'
 import { router } from '@/utils/navigation/routerUtil'
 import { readRecord } from '@/utils/readRecord'
+import { isThisLogin } from '@/utils/session/isThisLogin'
 import { session } from '@/utils/session/session'
 import { getTeenMode } from '@/utils/session/teenMode'
 import { view } from '@/utils/ui/viewUtil'
@@ -57,9 +58,9 @@ export async function onMessages({ data: messages }: { data: ChatMessage[] }) {
   const login = pushes.findLast(push => push.businessID === 'loginNofity') as LoginNotifyPush | undefined
   if (
     login &&
-    login.token !== session.userToken() &&
+    store.isLogin &&
     login.containerType === (await getDeviceInfo()).containerType &&
-    store.isLogin
+    !(await isThisLogin(login.token))
   ) {
     endSession(login.token)
     return
@@ -99,9 +100,9 @@ function onPushes(pushes: Push[]) {
 function endSession(token: string) {
   const { generation } = session
   void view.showToast('账号已被其他设备登录~')
-  setTimeout(() => {
+  setTimeout(async () => {
     // The new login may be from another tab of this browser, whose session we share.
-    if (session.generation !== generation || session.userToken() === token) return
+    if ((await isThisLogin(token)) || session.generation !== generation) return
     session.clearTicket()
     router.goHome()
   }, 2500)

@@ -148,3 +148,12 @@ test('a question is open until its bounty runs out', async () => {
   expect(world.ledger.coins('20007')).toBe(coins + 5_00)
   expect(await row()).toMatchObject({ postId: data, wendaStatus: 'expired' })
 })
+
+test('a linked video opens nothing but its player', async () => {
+  const writer = community.player(0)
+  const { data: video } = await writer.post('/post/parseNetworkVideoUrl?netWork=:netWork', { netWork: 'b23.tv/abc' })
+  const publish = (videoUrl = video!.videoUrl) =>
+    writer.post('/post/publishPost', { title: '', content: '看', topicList: [], mediaInfo: { ...video!, videoUrl } })
+  expect((await publish()).code).toBe('succ')
+  expect((await publish('127.0.0.1/pagesPassport/mvUnionLogin')).message).toBe('不支持的视频')
+})

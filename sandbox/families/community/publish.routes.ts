@@ -9,6 +9,7 @@ import type { Post } from '../../world/community'
 import { openQuestion } from '../../world/community/bounties'
 import { sendRedPacket, type RedPacket } from '../../world/community/redPackets'
 import { linkedVideo } from '../../world/community/pictures'
+import { isPlayerPath } from '../../videos'
 import { addTopic } from '../../world/community/topics'
 import { FIRST_POST_TITLE } from '../../world/titles.area'
 
@@ -39,6 +40,7 @@ function mediaOf(input: Input<PublishBody>): Pick<Post, 'postImgs' | 'mediaInfo'
     height: video.number('height'),
     duration: video.number('duration'),
   }
+  if (mediaInfo.source === 'bilibili' && !isPlayerPath(mediaInfo.videoUrl)) refuse('不支持的视频')
   if (/^(data|blob):/.test(mediaInfo.posterUrl)) refuse('封面还没有上传完成')
   return { postImgs: [], mediaInfo }
 }

@@ -40,6 +40,8 @@ test.each([
   [SELLER, 'POST /gamer/updateGamerNickName', { nickName: ' ' }, '昵称不能为空'],
   [SELLER, 'POST /gamer/updateGamerNickName', { nickName: '一二三四五六七八九' }, '最多输入8个字'],
   [SELLER, 'POST /gamer/updateGamerNickName', { nickName: '阿柚' }, '该昵称已被使用，换一个试试吧'],
+  [SELLER, 'POST /gamer/updateGamerNickName', { nickName: '阿\u200b柚' }, '该昵称已被使用，换一个试试吧'],
+  [SELLER, 'POST /gamer/updateGamerNickName', { nickName: '官方\u2060客服' }, '昵称含有违规内容，换一个试试吧'],
   [SELLER, 'POST /gamer/updateGamerAvatar', { avatar }, NO_FILE],
   [SELLER, 'POST /gamer/updateGamerAvatar', { avatar: 'https://example.com/a.jpg' }, NO_FILE],
   [SELLER, 'POST /gamer/updateGamerBirthday', { birthday: '1999-2-29' }, '请选择正确的生日'],

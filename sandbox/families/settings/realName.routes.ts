@@ -33,7 +33,7 @@ export default serve<RealNameApi>(({ world: { accounts, clock, closedAccounts } 
       if (!ID_NUMBER.test(idCardNo)) throw new Refusal('param.error', '请输入正确的身份证号')
       closedAccounts.mustBeFreePerson(idCardNo)
       if (!attempts.left(me.gamerId)) throw refuse('noAttempts', '今日验证次数已用完，请明天再试')
-      if (!isIssued(idCardNo)) throw refuse('authUpperLimit', String(attempts.fail(me.gamerId)))
+      if (!isIssued(idCardNo)) throw refuse('authUpperLimit', String(attempts.count(me.gamerId)))
       Object.assign(account, { isRealNameAuthed: true, legalIdentity: { realName, idCardNo } })
     },
   }

@@ -19,7 +19,7 @@ export default serve<YouthProtectApi>(({ world: { accounts, clock } }) => {
   function check({ gamerId }: Gamer, isRight: boolean, message: string) {
     if (!attempts.left(gamerId)) throw new Refusal('youthProtect.locked', '错误次数过多，请明天再试')
     if (isRight) return
-    attempts.fail(gamerId)
+    attempts.count(gamerId)
     throw new Refusal('youthProtect.wrong', message)
   }
 

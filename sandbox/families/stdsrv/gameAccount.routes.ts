@@ -1,20 +1,20 @@
 import type { GameAccount, GameAccountApi } from '../../../src/api/gameAccount'
 import type { Input } from '../../input'
+import { isForbiddenName } from '../../limits'
 import { notFound, Refusal } from '../../reply'
 import { serve } from '../../routes'
 import type { World } from '../../world'
 
 const MAX_LENGTH = 15
-const BANNED = /外挂|代充|赌博|官方客服/
 
 function readRole(input: Input<GameAccount>) {
   const characterName = input.must('characterName', '请输入角色昵称')
   const serverName = input.must('serverName', '请输入区服')
   if ([...characterName].length > MAX_LENGTH || [...serverName].length > MAX_LENGTH)
     throw new Refusal('param.error', `角色昵称和区服最多${MAX_LENGTH}个字`)
-  if (BANNED.test(characterName))
+  if (isForbiddenName(characterName))
     throw new Refusal('game_account.character_name_is_sensitive_word', '角色昵称含有违规内容')
-  if (BANNED.test(serverName)) throw new Refusal('game_account.server_name_is_sensitive_word', '区服含有违规内容')
+  if (isForbiddenName(serverName)) throw new Refusal('game_account.server_name_is_sensitive_word', '区服含有违规内容')
   return { characterName, serverName }
 }
 

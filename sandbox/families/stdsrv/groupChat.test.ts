@@ -43,7 +43,11 @@ async function openGroup(story: string) {
       return (await once(socket, 'response'))[0] as ServiceFrame
     }
     await once(socket, 'open')
-    await request('login', { SDKAppID: APP_ID, userID: chatUser(gamerId), userSig: chat.sign(gamerId) }, gamerId)
+    await request(
+      'login',
+      { SDKAppID: APP_ID, userID: chatUser(gamerId), userSig: chat.sign(gamerId, gamerId) },
+      gamerId,
+    )
     return {
       request,
       async received() {

@@ -50,7 +50,7 @@ export default serve<PayoutAccountApi>(({ world: { accounts, withdrawals }, logi
     'POST /alipay/zfbBindGamer': {
       public: ({ input, token }) => {
         input.must('authCode', '支付宝授权失败，请重新授权')
-        accounts.get(logins.redeemCode('web', token))!.hasAlipay = true
+        accounts.get(logins.redeemCode('alipay', token))!.hasAlipay = true
       },
     },
   }

@@ -1,5 +1,6 @@
 import type { ChatMessage, MessageContent, MessageType } from '@/api/chat'
 import { readRecord } from '@/utils/readRecord'
+import { isPlayer } from '../cards/viewer'
 
 export type MessageOf<Type extends MessageType> = Extract<ChatMessage, { type: Type }>
 
@@ -34,11 +35,12 @@ const LABELS: Record<MessageType, string> = {
 export const abstractOf = (content: MessageContent) =>
   content.type === 'TIMTextElem' ? content.payload.text : LABELS[content.type]
 
-/** The name above a received message: a customer-service agent's, or in a group the sender's. */
+/** The name above a received message: in a group the sender's, from an official account its agent's. */
 export function nameLineOf(message: ChatMessage): string {
   if (message.flow === 'out') return ''
-  const kfInfo = readRecord(message.cloudCustomData).kfInfo as { kf?: { nickName?: unknown } } | undefined
   if (message.conversationType === 'GROUP') return showName(message)
+  if (isPlayer(message.from)) return ''
+  const kfInfo = readRecord(message.cloudCustomData).kfInfo as { kf?: { nickName?: unknown } } | undefined
   return typeof kfInfo?.kf?.nickName === 'string' ? kfInfo.kf.nickName : ''
 }
 

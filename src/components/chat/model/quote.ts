@@ -12,15 +12,15 @@ export interface Quote {
 
 const MAX_ABSTRACT_LENGTH = 200
 
-export function withQuote(cloudCustomData: string | undefined, quoted: ChatMessage): string {
-  const messageReply: Quote = {
-    messageID: quoted.ID,
-    messageSequence: quoted.sequence,
-    messageSender: showName(quoted),
-    messageAbstract: abstractOf(quoted).slice(0, MAX_ABSTRACT_LENGTH),
-  }
-  return JSON.stringify({ ...readRecord(cloudCustomData), messageReply })
-}
+export const toQuote = (quoted: ChatMessage): Quote => ({
+  messageID: quoted.ID,
+  messageSequence: quoted.sequence,
+  messageSender: showName(quoted),
+  messageAbstract: abstractOf(quoted).slice(0, MAX_ABSTRACT_LENGTH),
+})
+
+export const withQuote = (cloudCustomData: string | undefined, quoted: ChatMessage): string =>
+  JSON.stringify({ ...readRecord(cloudCustomData), messageReply: toQuote(quoted) })
 
 export function quoteOf({ cloudCustomData }: ChatMessage): Quote | undefined {
   const quote = readRecord(cloudCustomData).messageReply as Partial<Record<keyof Quote, unknown>> | null | undefined

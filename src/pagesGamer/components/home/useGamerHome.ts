@@ -31,7 +31,9 @@ export function useGamerHome(targetGamerId: string) {
 
   const isCancelled = computed(() => !!profile.data?.isCancellation)
   const gamerInfo = computed(() => (isCancelled.value ? undefined : profile.data))
-  const isMe = computed(() => isLogin.value && sameId(currentUser.value?.gamerId, targetGamerId))
+  const isMe = computed(
+    () => isLogin.value && sameId(currentUser.value?.gamerId, profile.data?.gamerId ?? targetGamerId),
+  )
 
   // The user may also follow from one of the gamer's post cards.
   useBusEvent('update_post_follow', (gamerId, isFollow) => {

@@ -13,7 +13,7 @@ import { requireData } from '@/utils/network/requireData'
 export function useGamerPro(gamerId: string) {
   const getServiceDetail = () => http.get('/stzAvuze/:gamerId/info', { gamerId }).then(requireData)
   const detail = useResource(getServiceDetail, { enabled: () => !!gamerId })
-  const isSelf = computed(() => isLogin.value && sameId(currentUser.value?.gamerId, gamerId))
+  const isSelf = computed(() => isLogin.value && sameId(currentUser.value?.gamerId, detail.data?.gamerId ?? gamerId))
 
   const following = useAction()
   function handleFollow() {
