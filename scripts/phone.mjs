@@ -68,8 +68,8 @@ export function loginOf(sandbox, nickName) {
 /** @param {import('@playwright/test').Page} page @param {Server['sandbox']} sandbox */
 export async function phoneOf(page, sandbox) {
   await page.addInitScript(() => {
-    // Init scripts also run in about:blank, which has no storage.
-    if (location.host) sessionStorage.setItem('started', '1')
+    // Init scripts also run in about:blank and in sandboxed frames, which have no storage.
+    if (origin !== 'null') sessionStorage.setItem('started', '1')
   })
   const top = page.locator('.frame.top:not(.page-leave-active)')
   return {
@@ -85,7 +85,7 @@ export async function phoneOf(page, sandbox) {
     async loginAs(nickName) {
       await page.context().addInitScript(
         login => {
-          if (!location.host || sessionStorage.getItem('logged in')) return
+          if (origin === 'null' || sessionStorage.getItem('logged in')) return
           sessionStorage.setItem('logged in', '1')
           Object.assign(localStorage, login)
         },
