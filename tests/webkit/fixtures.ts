@@ -14,7 +14,7 @@ interface Target {
 /** Runs in the page: the first such element that a finger could reach, if it is at rest. */
 async function findInPage({ selector, text, mayScroll }: Target) {
   const elements = [...document.querySelectorAll<HTMLElement>(selector)].filter(element =>
-    (element.ariaLabel ?? element.textContent).includes(text),
+    `${element.ariaLabel} ${element.textContent}`.includes(text),
   )
   const positionOf = (element: Element) => {
     const { x, y, width, height } = element.getBoundingClientRect()
