@@ -9,6 +9,7 @@ export default defineConfig({
   outputDir: `.cache/browser-tests/${process.env.TEST_RUN}`,
   globalSetup: './tests/build.ts',
   fullyParallel: true,
+  workers: '75%', // of the cores; the default of half leaves a third of the time unused
   forbidOnly: !!process.env.CI,
   timeout: 30_000,
   retries: 1, // only the retry records a trace, which is slow
