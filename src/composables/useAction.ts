@@ -1,6 +1,7 @@
 import { computed, inject, onScopeDispose, reactive, ref, watch } from 'vue'
 import { holdLoading } from '@shell/dialogs'
 import { onUnload, pageKey, topPage, whenOnTop, type Page } from '@shell/pages'
+import { isUnanswered } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
 import { session } from '@/utils/session/session'
 import { confirm, type Question } from '@/utils/ui/confirm'
@@ -17,6 +18,16 @@ export interface Next {
 
 export type Handler<Value> = (value: Value) => Next | void | Promise<Next | void>
 
+/** What is told of something that publishes or pays, wherever the user is by then. */
+export interface Outcome {
+  /** Said if the page was left before the answer; otherwise that is up to `done`. */
+  done: string
+  /** Without an answer it may have happened all the same: what to look at before trying again. */
+  unsure: string
+  /** Opens that. */
+  look?: () => void
+}
+
 export interface RunOptions {
   /** A confirmation shown first. The action is already busy while the dialog is open. */
   confirm?: Question
@@ -24,6 +35,7 @@ export interface RunOptions {
   loading?: string
   /** Replaces the default, `showFailure`. Call that for the errors you don't handle. */
   failed?: Handler<unknown>
+  outcome?: Outcome
   /** Runs with different keys don't block each other: one for each row of a list. */
   key?: string | number
 }
@@ -42,12 +54,19 @@ const pageLeft = (page: Page | undefined) =>
     }
   })
 
+async function tellUnsure({ unsure, look }: Outcome) {
+  const content = `网络不稳定，${unsure}`
+  const buttons = look ? { confirmText: '去查看', cancelText: '知道了' } : { showCancel: false, confirmText: '知道了' }
+  if ((await confirm({ title: '结果未确认', content, ...buttons })) && look) look()
+}
+
 /**
  * Guards what creates, pays, claims, sends or deletes. `run` is ignored while an earlier run is busy: until its request
  * has failed, or `done` has finished and the page has made the move that `done` returned.
  *
- * `done` and `failed` are skipped if the component is gone or the session has changed meanwhile. What must happen
- * anyway, such as a global event, belongs in `request`.
+ * `done` and `failed` are skipped if the component is gone or the session has changed meanwhile. A failure is told all
+ * the same, and so is a success with an `outcome`. What else must happen anyway, such as a global event, belongs in
+ * `request`.
  */
 export function useAction() {
   const page = inject(pageKey, undefined)
@@ -83,18 +102,26 @@ export function useAction() {
   async function run<Result>(
     request: (signal: AbortSignal) => Promise<Result>,
     done?: Handler<Result>,
-    { confirm: question, loading, failed = showFailure, key = '' }: RunOptions = {},
+    { confirm: question, loading, failed = showFailure, outcome, key = '' }: RunOptions = {},
   ) {
     if (signal.aborted || running.has(String(key))) return
     running.add(String(key))
     const { generation } = session
-    const isCurrent = () => !signal.aborted && generation === session.generation
+    const isOurs = () => generation === session.generation
+    const isCurrent = () => !signal.aborted && isOurs()
+    function succeeded(result: Result) {
+      if (isCurrent()) return done?.(result)
+      if (outcome && isOurs()) void view.showToast(outcome.done)
+    }
+    function failedWith(error: unknown) {
+      if (!isOurs() || error === signal.reason) return
+      if (outcome && isUnanswered(error)) void tellUnsure(outcome)
+      else return signal.aborted ? showFailure(error) : failed(error)
+    }
     try {
       if (question && !((await confirm(question)) && isCurrent())) return
-      const next = await (loading === undefined ? request(signal) : withOverlay(loading, request)).then(
-        result => (isCurrent() ? done?.(result) : undefined),
-        (error: unknown) => (isCurrent() ? failed(error) : undefined),
-      )
+      const work = loading === undefined ? request(signal) : withOverlay(loading, request)
+      const next = await work.then(succeeded, failedWith)
       if (next) await moveOn(next)
     } catch (error) {
       showFailure(error)

@@ -99,7 +99,7 @@ export const useUploadStore = defineStore('upload', {
     },
   },
   actions: {
-    createTask({ uploadFiles, scene, type, params, onFinish }: NewTask) {
+    addTask({ uploadFiles, type, params }: Pick<NewTask, 'type' | 'params' | 'uploadFiles'>) {
       this.uploadTask.push({
         taskId: tool.getUUID(),
         gamerId: useAppStore().currentUser?.gamerId ?? NO_USER,
@@ -113,7 +113,10 @@ export const useUploadStore = defineStore('upload', {
         error: null,
         errorMessage: null,
       })
-      const task = this.uploadTask.at(-1)!
+      return this.uploadTask.at(-1)!
+    },
+    createTask({ scene, onFinish, ...fields }: NewTask) {
+      const task = this.addTask(fields)
       const measure = () => {
         task.progress =
           task.uploadFiles.reduce((sum, file) => sum + (file.uploaded ? 1 : (file.progress ?? 0)), 0) /
@@ -139,11 +142,14 @@ export const useUploadStore = defineStore('upload', {
             .then(ended)
         }
       }
-      if (!uploadFiles.length) finish()
+      if (!task.uploadFiles.length) finish()
       return task
     },
     finishedTask(taskId: string) {
       this.uploadTask = this.uploadTask.filter(task => task.taskId !== taskId)
+    },
+    addFailedTask(fields: Pick<NewTask, 'type' | 'params' | 'uploadFiles'>, error: unknown, errorMessage: string) {
+      this.failTask({ taskId: this.addTask(fields).taskId, error, errorMessage })
     },
     failTask({ taskId, error, errorMessage }: { taskId: string; error: unknown; errorMessage: string }) {
       const task = this.uploadTask.find(one => one.taskId === taskId)

@@ -2,14 +2,17 @@ import { reactive, ref, watch } from 'vue'
 import type { Id } from '@/api/common'
 import { useAction, type Handler } from '@/composables/useAction'
 import { useBalance } from '@/composables/useBalance'
+import { router } from '@/utils/navigation/routerUtil'
 import { readError } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
-import { createRequestIds } from './requestIds'
+import { payOnce } from './requestIds'
 
 interface Options<Result> {
   amount: () => string
-  /** What is bought: an unanswered request for the same goods is repeated with its `requestId`. */
+  /** The service that is bought. After a lost answer, buying it again brings the same order. */
   goods: () => Id
+  /** The list in which the order can be found. */
+  orders: '/pagesC2cOrder/index' | '/pagesStdsrvOrder/index'
   create: (requestId: number) => Promise<Result>
   done: Handler<Result>
   /** Gets the errors that have no dialog here. */
@@ -17,10 +20,9 @@ interface Options<Result> {
 }
 
 /** Pays an order from the coin balance: the balance check, the confirmation and the refusals that all orders share. */
-export function usePayment<Result>({ amount, goods, create, done, failed = showFailure }: Options<Result>) {
+export function usePayment<Result>({ amount, goods, orders, create, done, failed = showFailure }: Options<Result>) {
   const { balance, canPay } = useBalance()
   const action = useAction()
-  const send = createRequestIds()
   const dialog = ref<'confirm' | 'notBalance' | 'realName' | 'restricted'>()
 
   function closeDialog() {
@@ -49,7 +51,15 @@ export function usePayment<Result>({ amount, goods, create, done, failed = showF
 
   function submitPay() {
     closeDialog()
-    return action.run(() => send(String(goods()), create), done, { loading: '', failed: onRefused })
+    return action.run(() => payOnce(`${orders} ${goods()}`, create), done, {
+      loading: '',
+      failed: onRefused,
+      outcome: {
+        done: '支付成功~',
+        unsure: '订单可能已生成，请先查看“我的订单”，以免重复购买',
+        look: () => router.navigateTo(orders),
+      },
+    })
   }
 
   return reactive({ action, dialog, amount, closeDialog, submitOrder, submitPay })

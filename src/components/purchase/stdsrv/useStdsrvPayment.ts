@@ -34,6 +34,7 @@ export function useStdsrvPayment({ amount, order, onPaid, onCouponRefused }: Opt
   const payment = usePayment({
     amount,
     goods: () => order().skuId,
+    orders: '/pagesStdsrvOrder/index',
     create,
     failed,
     done: ({ data }) => onPaid(data?.imGroupId),

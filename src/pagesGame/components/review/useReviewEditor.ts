@@ -57,9 +57,11 @@ export function useReviewEditor(gameId: string, postId: string) {
   function evaluateSave() {
     if (postId && !stored.data) return
     if (!draft.content.trim()) return void view.showToast('请输入点评内容')
+    const outcome = { done: postId ? '更新成功' : '发布成功', unsure: '点评可能已保存，请先查看，以免重复提交' }
     return action.run(
       () => send().then(announce),
-      () => ({ say: postId ? '更新成功' : '发布成功', go: router.goBack }),
+      () => ({ say: outcome.done, go: router.goBack }),
+      { outcome },
     )
   }
 

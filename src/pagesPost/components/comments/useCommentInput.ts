@@ -96,6 +96,7 @@ export function useCommentInput(postId: () => string) {
         if (isSameOpening) show.value = false
       },
       {
+        outcome: { done: '发送成功', unsure: '评论可能已发出，请先刷新查看，以免重复发送' },
         failed(error) {
           const needsRealName = readError(error).code === 'gamer.realnameAuth.gamerNotRealNameAuthed'
           if (needsRealName && target.value === mine) show.value = false

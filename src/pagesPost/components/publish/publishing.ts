@@ -1,6 +1,6 @@
 import type Delta from 'quill-delta'
 import type { PostMediaInfo, PostPublishBody, WendaPublishBody } from '@/api/post'
-import { createRequestIds } from '@/components/purchase/pay/requestIds'
+import { payOnce } from '@/components/purchase/pay/requestIds'
 import { useUploadStore, type UploadTask, type UploadTaskItem } from '@/store/upload'
 import { bus } from '@/utils/bus'
 import { http } from '@/utils/network/http'
@@ -22,7 +22,12 @@ export interface Bodies {
 export type Kind = keyof Bodies
 
 /** What an upload task keeps, so that the page can be opened on it again. */
-type TaskParams<K extends Kind> = Bodies[K] & { delta: Delta }
+type TaskParams<K extends Kind> = Bodies[K] & Draft
+
+interface Draft {
+  draftId: string
+  delta: Delta
+}
 
 export const MAX_TITLE = 35
 const MAX_CONTENT = 3000
@@ -39,13 +44,9 @@ const requests: { [K in Kind]: (body: Bodies[K]) => Promise<{ data?: string }> }
   wenda: body => http.post('/wenda/publishWenda', body, { showToast: false }),
 }
 
-const send = createRequestIds()
-
-/** Resolves to the new post's id. A red packet or a bounty is paid once, also if an unanswered post is sent again. */
-export async function apiPublish<K extends Kind>(kind: K, body: Bodies[K]) {
-  // The page and the background describe the same video with different details.
-  const content = JSON.stringify({ ...body, mediaInfo: body.mediaInfo?.videoUrl })
-  const { data } = await send(content, requestId => requests[kind]({ ...body, requestId }))
+/** Resolves to the new post's id. A draft is published and paid once, also if it is sent again after a lost answer. */
+export async function apiPublish<K extends Kind>(kind: K, body: Bodies[K], draftId: string) {
+  const { data } = await payOnce(draftId, requestId => requests[kind]({ ...body, requestId }))
   return data
 }
 
@@ -64,7 +65,7 @@ export function ownMediaInfo([video, poster]: UploadTaskItem[]): PostMediaInfo {
 }
 
 /** Uploads the files, then publishes. It outlives the page; a failure stays in the store for the home page's retry. */
-export function publishInBackground<K extends Kind>(kind: K, body: Bodies[K], delta: Delta, files: UploadTaskItem[]) {
+export function publishInBackground<K extends Kind>(kind: K, body: Bodies[K], draft: Draft, files: UploadTaskItem[]) {
   const store = useUploadStore()
 
   async function onFinish({ taskId, uploadFiles }: UploadTask) {
@@ -76,7 +77,7 @@ export function publishInBackground<K extends Kind>(kind: K, body: Bodies[K], de
     try {
       const { orientation, needRotate, rotateDeg, compressOrientation } = uploadFiles[0]!
       const mediaInfo = { ...ownMediaInfo(uploadFiles), orientation, needRotate, rotateDeg, compressOrientation }
-      await apiPublish(kind, { ...body, mediaInfo })
+      await apiPublish(kind, { ...body, mediaInfo }, draft.draftId)
       bus.emit('POST_UPLOAD')
       void view.showToast('发布成功')
       store.finishedTask(taskId)
@@ -86,13 +87,26 @@ export function publishInBackground<K extends Kind>(kind: K, body: Bodies[K], de
     }
   }
 
-  const params: TaskParams<K> = { ...body, delta }
+  const params: TaskParams<K> = { ...body, ...draft }
   store.createTask({ type: kind, scene: 'default', params, uploadFiles: files, onFinish: task => void onFinish(task) })
 }
 
-/** The user's own failed task of this kind. A link may name any id. */
+/** Keeps what was refused after its page was left, as a failed task: the home page shows it, and the editor opens on it. */
+export function keepRefused<K extends Kind>(
+  kind: K,
+  body: Bodies[K],
+  draft: Draft,
+  uploadFiles: UploadTaskItem[],
+  error: unknown,
+) {
+  const params: TaskParams<K> = { ...body, ...draft }
+  useUploadStore().addFailedTask({ type: kind, params, uploadFiles }, error, readError(error).message || '请稍后重试')
+}
+
+/** The user's own failed task of this kind: the one that a link names, else the latest. */
 export function findFailedTask<K extends Kind>(kind: K, taskId: string | undefined) {
-  const task = useUploadStore().ownTasks.find(one => one.taskId === taskId && one.type === kind && one.isError)
+  const failed = useUploadStore().ownTasks.filter(one => one.type === kind && one.isError)
+  const task = taskId ? failed.find(one => one.taskId === taskId) : failed.at(-1)
   // `publishInBackground` wrote these parameters for this kind.
   return task && { ...task, params: task.params as TaskParams<K> }
 }

@@ -1,6 +1,6 @@
 import { computed, onScopeDispose, reactive, ref } from 'vue'
 import { imageInfo } from '@shell/media'
-import type { PostMediaInfo } from '@/api/post'
+import type { PublishBody } from '@/api/post'
 import { PICTURES, type UploadedImage } from '@/components/vkImageUpload/uploadedImage'
 import type { UploadTaskItem } from '@/store/upload'
 import { pickMedia } from '@/utils/media/pickMedia'
@@ -18,11 +18,11 @@ function allowedUnless(reason: string | false): boolean {
 }
 
 /** What a post carries: pictures, one own video with its poster, or one linked video. Never two of these. */
-export function usePostMedia(restoredFiles: UploadTaskItem[] = []) {
-  const fileImgs = ref<UploadedImage[]>([])
+export function usePostMedia(restoredFiles: UploadTaskItem[] = [], restored: Partial<PublishBody> = {}) {
+  const fileImgs = ref<UploadedImage[]>((restored.fileImgs ?? []).map(url => ({ url, fileId: url })))
   const videoUploadTaskItemCache = ref(restoredFiles.find(({ type }) => type === 'video'))
   const videoPosterUploadTaskItemCache = ref(restoredFiles.find(({ type }) => type === 'video-poster'))
-  const BVideo = ref<PostMediaInfo>()
+  const BVideo = ref(restored.mediaInfo?.source === 'bilibili' ? restored.mediaInfo : undefined)
 
   const hasVideo = computed(() => !!(videoUploadTaskItemCache.value ?? BVideo.value))
   const hasImages = computed(() => fileImgs.value.length > 0)

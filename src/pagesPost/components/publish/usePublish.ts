@@ -2,6 +2,7 @@ import { promiseTimeout } from '@vueuse/core'
 import Delta from 'quill-delta'
 import { computed, inject, provide, reactive, ref, shallowRef, toRaw, type InjectionKey } from 'vue'
 import { onShow, onUnload, usePage } from '@shell/pages'
+import { newId } from '@shell/ids'
 import { storage } from '@shell/storage'
 import { useAction } from '@/composables/useAction'
 import { storeKeys } from '@/config/constants'
@@ -10,19 +11,29 @@ import { bus } from '@/utils/bus'
 import { router } from '@/utils/navigation/routerUtil'
 import { view } from '@/utils/ui/viewUtil'
 import { plainText, topicsOf } from '../editor/textRuns'
-import { apiPublish, findFailedTask, ownMediaInfo, publishInBackground, type Bodies, type Kind } from './publishing'
+import {
+  apiPublish,
+  findFailedTask,
+  ownMediaInfo,
+  keepRefused,
+  publishInBackground,
+  type Bodies,
+  type Kind,
+} from './publishing'
 import { usePostMedia } from './usePostMedia'
 
 function createDraft(task: ReturnType<typeof findFailedTask>) {
   const delta = shallowRef(toRaw(task?.params.delta) ?? new Delta())
   return reactive({
+    /** Stays the same when a failed task is edited again. */
+    id: task?.params.draftId ?? newId(),
     /** The failed task that is being edited again. */
     taskId: task?.taskId,
     title: ref(task?.params.title ?? ''),
     delta,
     text: computed(() => plainText(delta.value)),
     topicList: computed(() => topicsOf(delta.value)),
-    media: usePostMedia(task?.uploadFiles),
+    media: usePostMedia(task?.uploadFiles, task?.params),
   })
 }
 
@@ -52,6 +63,8 @@ export function usePublish<K extends Kind>(kind: K, afterPublish: (postId?: stri
     return uploadFiles.length ? { mediaInfo: ownMediaInfo(uploadFiles) } : { fileImgs: fileImgs.map(({ url }) => url) }
   }
 
+  const kept = () => ({ draftId: draft.id, delta: draft.delta })
+
   function leaveAfter(ms: number, title: string, go: () => void) {
     void view.showToast(title)
     return { shown: promiseTimeout(ms), go }
@@ -59,20 +72,29 @@ export function usePublish<K extends Kind>(kind: K, afterPublish: (postId?: stri
 
   const publishNow = (body: Bodies[K]) =>
     action.run(
-      async () => {
-        const postId = await apiPublish(kind, { ...body, ...mediaFields() }).finally(dropTask)
-        bus.emit(kind === 'wenda' ? 'QA_UPLOAD' : 'POST_UPLOAD')
-        return postId
+      async signal => {
+        const whole = { ...body, ...mediaFields() }
+        try {
+          const postId = await apiPublish(kind, whole, draft.id).finally(dropTask)
+          bus.emit(kind === 'wenda' ? 'QA_UPLOAD' : 'POST_UPLOAD')
+          return postId
+        } catch (error) {
+          if (signal.aborted) keepRefused(kind, whole, kept(), draft.media.uploadFiles, error)
+          throw error
+        }
       },
       postId => leaveAfter(600, '发布成功', () => afterPublish(postId)),
-      { loading: kind === 'wenda' || draft.media.uploadFiles.length ? '' : undefined },
+      {
+        loading: kind === 'wenda' || draft.media.uploadFiles.length ? '' : undefined,
+        outcome: { done: '发布成功', unsure: '内容可能已发布，请先在您的主页查看，以免重复发布' },
+      },
     )
 
   const publishLater = (body: Bodies[K]) =>
     action.run(
       async () => {
         dropTask()
-        publishInBackground(kind, body, draft.delta, draft.media.uploadFiles)
+        publishInBackground(kind, body, kept(), draft.media.uploadFiles)
       },
       () => leaveAfter(500, '将在后台上传视频，请耐心等待', router.goBack),
     )
