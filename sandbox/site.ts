@@ -32,6 +32,14 @@ const types: Record<string, string> = {
 const typeOf = (name: string) => types[name.slice(name.lastIndexOf('.') + 1)] ?? 'application/octet-stream'
 const etagOf = (body: Buffer) => `"${createHash('md5').update(body).digest('base64url')}"`
 
+/** Built files are named by their content; pictures and fonts hardly change. */
+const cacheOf = (path: string) =>
+  path.startsWith('/assets/')
+    ? 'public, max-age=31536000, immutable'
+    : path.includes('/static/')
+      ? 'public, max-age=86400'
+      : 'no-cache'
+
 /** All in memory, because an old build's folder may be deleted while its server runs. */
 function readBuild(folder: string) {
   const files = new Map<string, File>()
@@ -89,7 +97,7 @@ export function createSite(folder: string) {
       etag: file.etag,
       vary: 'accept-encoding',
       // Files in "assets" have a content hash in their name.
-      'cache-control': path.startsWith('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache',
+      'cache-control': cacheOf(path),
     }
     if (req.headers['if-none-match'] === file.etag) return void res.writeHead(304, headers).end()
     const sent = encoding ? file[encoding]! : file.body

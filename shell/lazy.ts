@@ -15,7 +15,11 @@ export const lazy = <Kind extends Component>(loader: AsyncComponentLoader<Kind>,
     },
   })
 
-const Loading = () => h('div', { class: 'page-loading', role: 'status', 'aria-label': '加载中' })
+/** Offline the code can't come, and a spinner alone would say nothing. It goes on by itself when the network is back. */
+const Loading = () =>
+  navigator.onLine
+    ? h('div', { class: 'page-loading', role: 'status', 'aria-label': '加载中' })
+    : h('div', { class: 'page-failed', role: 'status' }, '网络异常，连接后将自动加载')
 
 /** `lazy` with a loading indicator, for components that fill a page. */
 export const lazyPane = <Kind extends Component>(loader: AsyncComponentLoader<Kind>) => lazy(loader, Loading)

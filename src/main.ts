@@ -8,7 +8,7 @@ import { usePages } from '@shell/pages'
 import { App } from './App'
 import { entryPage, movedPages, pageTable } from './app.config'
 import { installGlobalComponents } from './components/global'
-import { installBasics, installPageHooks } from './mixins/basics'
+import { installBasics, installPageHooks, mCosImg } from './mixins/basics'
 import { watchBadge } from './store'
 import { connectChatToSession } from './store/unread'
 import HomePage from './pages/post/post.vue'
@@ -26,8 +26,14 @@ import { followTeenMode, teenPages } from './utils/session/teenLock'
 import { whenIdle } from './utils/platform/whenIdle'
 import { timeControlCacheManager } from './utils/storage/timeControlCacheManager'
 import { tool } from './utils/tool'
+import { ignoreDoubleTaps } from './utils/ui/doubleTap'
 
 const RELOGIN_TIMEOUT = 5000
+
+/** What stands in place of content that failed to load must not need the network itself. */
+function loadOfflinePictures() {
+  for (const name of ['empty_notdata.png', 'img_error2.png', 'default_avatar.jpg']) new Image().src = mCosImg(name)
+}
 
 /** The table of all pages is large, and the first screen can do without. */
 const pageFiles = () => import('./pageFiles')
@@ -65,6 +71,7 @@ async function start() {
   installComingSoon()
   device.setUserAgent(`${device.userAgent} VeltorixApp`)
   watchKeyboard()
+  ignoreDoubleTaps()
   watchBrokenImages()
   watchBadge()
   connectChatToSession()
@@ -78,6 +85,7 @@ async function start() {
   if (session.isLogin()) await Promise.race([reLogin(), new Promise(done => setTimeout(done, RELOGIN_TIMEOUT))])
   await mountShell(app, App)
   whenIdle(() => void pageFiles().catch(() => {}))
+  whenIdle(loadOfflinePictures)
 }
 
 void start()

@@ -43,10 +43,9 @@ export async function tapTwice(target: Locator) {
   await target.tap({ trial: true })
   await target.evaluate(async element => {
     const { x, y, width, height } = element.getBoundingClientRect()
-    const tap = () =>
-      document
-        .elementFromPoint(x + width / 2, y + height / 2)
-        ?.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true }))
+    const [clientX, clientY] = [x + width / 2, y + height / 2]
+    const click = { bubbles: true, cancelable: true, detail: 1, clientX, clientY }
+    const tap = () => document.elementFromPoint(clientX, clientY)?.dispatchEvent(new MouseEvent('click', click))
     const pause = new Promise(done => setTimeout(done, 80))
     tap()
     await pause

@@ -53,23 +53,23 @@ describe('usePoll', () => {
   })
 })
 
-it('useCountdown follows the clock, and reports only an end that it has counted to', async () => {
+it('useCountdown follows the clock, and reports each end once, also one that had passed', async () => {
   const end = ref(Date.now() - 1)
   const onEnd = vi.fn()
   const { scope, result: seconds } = await inScope(() => useCountdown(() => end.value, onEnd))
   const seen = () => [seconds.value, onEnd.mock.calls.length]
   await pass(2000)
-  expect(seen()).toEqual([0, 0])
+  expect(seen()).toEqual([0, 1])
 
   end.value = Date.now() + 60_000
   vi.setSystemTime(Date.now() + 50_000) // suspended in the background
   await pass(100)
-  expect(seen()).toEqual([10, 0])
+  expect(seen()).toEqual([10, 1])
   await pass(20_000)
-  expect(seen()).toEqual([0, 1])
+  expect(seen()).toEqual([0, 2])
 
   end.value = Date.now() + 1000
   scope.stop()
   await pass(2000)
-  expect(onEnd).toHaveBeenCalledOnce()
+  expect(onEnd).toHaveBeenCalledTimes(2)
 })

@@ -1,10 +1,12 @@
 import { computed, inject, onScopeDispose, reactive, ref, watch } from 'vue'
 import { holdLoading } from '@shell/dialogs'
 import { onUnload, pageKey, topPage, whenOnTop, type Page } from '@shell/pages'
+import { markToasted } from '@/utils/network/http'
 import { isUnanswered } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
 import { session } from '@/utils/session/session'
 import { confirm, type Question } from '@/utils/ui/confirm'
+import { placeOfLastTap, restAt } from '@/utils/ui/doubleTap'
 import { view } from '@/utils/ui/viewUtil'
 
 /** How the page moves on after an action: `{ say: '保存成功', go: router.goBack }`. */
@@ -109,17 +111,25 @@ export function useAction() {
     const { generation } = session
     const isOurs = () => generation === session.generation
     const isCurrent = () => !signal.aborted && isOurs()
+    let place: ReturnType<typeof placeOfLastTap> | undefined
     function succeeded(result: Result) {
-      if (isCurrent()) return done?.(result)
+      if (isCurrent()) {
+        restAt(place)
+        return done?.(result)
+      }
       if (outcome && isOurs()) void view.showToast(outcome.done)
     }
     function failedWith(error: unknown) {
       if (!isOurs() || error === signal.reason) return
-      if (outcome && isUnanswered(error)) void tellUnsure(outcome)
-      else return signal.aborted ? showFailure(error) : failed(error)
+      if (outcome && isUnanswered(error)) {
+        markToasted(error)
+        void tellUnsure(outcome)
+      }
+      return signal.aborted ? showFailure(error) : failed(error)
     }
     try {
       if (question && !((await confirm(question)) && isCurrent())) return
+      place = placeOfLastTap()
       const work = loading === undefined ? request(signal) : withOverlay(loading, request)
       const next = await work.then(succeeded, failedWith)
       if (next) await moveOn(next)
@@ -127,6 +137,7 @@ export function useAction() {
       showFailure(error)
     } finally {
       running.delete(String(key))
+      if (place) restAt(place)
       leaving.value = false
     }
   }

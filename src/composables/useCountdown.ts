@@ -5,7 +5,7 @@ let lastId = 0
 
 /**
  * The whole seconds left until `endTime` (as `Date.now()` counts), or 0 without one. A new end time starts over.
- * `onEnd` runs once when the count reaches 0, and not for a time that had already passed.
+ * `onEnd` runs once when the count reaches 0, or at once if that time had already passed.
  */
 export function useCountdown(endTime: () => number | undefined, onEnd?: () => void) {
   const key = `countdown ${++lastId}`
@@ -21,8 +21,13 @@ export function useCountdown(endTime: () => number | undefined, onEnd?: () => vo
         stop()
         onEnd?.()
       }
-      if (update()) globalTimer.addTimer(key, tick, 0)
-      onCleanup(stop)
+      const isOver = !update() && end > 0
+      const late = isOver && onEnd ? setTimeout(onEnd) : undefined
+      if (seconds.value) globalTimer.addTimer(key, tick, 0)
+      onCleanup(() => {
+        clearTimeout(late)
+        stop()
+      })
     },
     { immediate: true, flush: 'sync' },
   )

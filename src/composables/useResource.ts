@@ -1,7 +1,10 @@
+import { useEventListener } from '@vueuse/core'
 import { onScopeDispose, reactive, ref, watch } from 'vue'
+import { quietly } from '@/utils/network/http'
 import { latest } from '@/utils/network/latest'
 import { processError } from '@/utils/network/processError'
 import { readError } from '@/utils/network/readError'
+import { showFailure } from '@/utils/network/showFailure'
 
 /** "empty": the response had no `data`. "gone": the server says that the record does not exist, so a retry is useless. */
 export type ResourceState = 'idle' | 'loading' | 'ready' | 'empty' | 'failed' | 'gone'
@@ -14,6 +17,8 @@ export interface Resource<Data> {
   readonly error: unknown
   /** Requests again and keeps what is shown, also if the request fails. Never rejects. */
   refresh(): Promise<void>
+  /** The same for a tap that asks for it: being offline is told too. */
+  refreshNow(): Promise<void>
   /** Clears what is shown, then requests again. Never rejects. */
   reload(): Promise<void>
   /** Shows a saved change at once. A request under way is repeated, or it would bring the old value back. */
@@ -44,7 +49,7 @@ export function useResource<Data>(
   const data = ref<Data>()
   const state = ref<ResourceState>('idle')
   const error = ref<unknown>()
-  const request = latest(fetch)
+  const request = latest((signal: AbortSignal) => quietly(() => fetch(signal)))
   let controller: AbortController | undefined
   onScopeDispose(() => controller?.abort())
   // Whoever awaits a superseded request goes on when the newest one has settled.
@@ -56,7 +61,7 @@ export function useResource<Data>(
     state.value = next
   }
 
-  async function load() {
+  async function load(isAsked: boolean) {
     controller?.abort()
     controller = new AbortController()
     try {
@@ -69,21 +74,24 @@ export function useResource<Data>(
       if (isNotFound(failure)) clear('gone')
       else if (state.value === 'loading') state.value = 'failed'
       // A first load's failure stands in the place of its data, where a toast would cover the retry.
-      processError(failure, state.value !== 'failed')
+      if (isAsked && state.value !== 'failed') showFailure(failure)
+      else processError(failure, state.value !== 'failed')
       onError?.(failure)
     } finally {
       release()
     }
   }
 
-  async function refresh() {
+  async function update(isAsked: boolean) {
     if (!enabled()) return
     if (state.value === 'idle' || state.value === 'failed') state.value = 'loading'
     await new Promise<void>(resolve => {
       waiting.push(resolve)
-      void load()
+      void load(isAsked)
     })
   }
+
+  const refresh = () => update(false)
 
   function reload() {
     request.drop()
@@ -101,6 +109,7 @@ export function useResource<Data>(
 
   watch([() => JSON.stringify(key?.()), enabled], ([now], [before]) => void (now === before ? refresh() : reload()))
   void refresh()
+  useEventListener('online', () => state.value === 'failed' && refresh())
 
-  return reactive({ data, state, error, refresh, reload, patch })
+  return reactive({ data, state, error, refresh, refreshNow: () => update(true), reload, patch })
 }

@@ -117,6 +117,6 @@ it.each([
   )
   expect([session.isLogin(), useAppStore().redNumInfo.visitorNumber]).toEqual([true, ends ? 0 : 7])
   await vi.advanceTimersByTimeAsync(2500)
-  expect(session.isLogin()).toBe(!ends)
+  await vi.waitFor(() => expect(session.isLogin()).toBe(!ends))
   vi.useRealTimers()
 })

@@ -15,6 +15,9 @@ import { readRecord } from '@/utils/readRecord'
 import { isThisLogin } from '@/utils/session/isThisLogin'
 import { session } from '@/utils/session/session'
 import { getTeenMode } from '@/utils/session/teenMode'
+import { restoreReadTime } from '@/utils/time/readTime'
+import { sentAt } from '@/utils/time/serverTime'
+import { endTimeIn } from '@/utils/time/timeLeft'
 import { view } from '@/utils/ui/viewUtil'
 import { useAppStore } from './app'
 
@@ -40,9 +43,10 @@ export function closeStdsrvBarrage() {
 }
 
 /** Parses a system message. A malformed one is skipped without affecting its batch. */
-function read({ conversationID, type, payload }: ChatMessage): Push[] {
+function read({ conversationID, type, payload, time }: ChatMessage): Push[] {
   if (conversationID !== SYSTEM || type !== 'TIMCustomElem') return []
   const push: Partial<Push> = readRecord(payload.data)
+  restoreReadTime(push, sentAt(time)) // it may come late, after an outage
   return typeof push.businessID === 'string' ? [push as Push] : []
 }
 
@@ -121,7 +125,10 @@ function onServicePush(push: StdsrvSessionPush) {
     return
   }
   if (!hasBanner(push)) return
-  const times = (isNewC2cOrder(push) ? push.confirmAcceptTimeoutSec : push.countDownSec) ?? 0
+  const seconds = isNewC2cOrder(push) ? push.confirmAcceptTimeoutSec : push.countDownSec
   closeStdsrvBarrage()
-  banner = standardServiceBarrage({ times, srvdatas: { ...push, logoUrl: view.getUrl(push.productImg || push.logo) } })
+  banner = standardServiceBarrage({
+    endTime: seconds ? endTimeIn(seconds, push) : undefined,
+    srvdatas: { ...push, logoUrl: view.getUrl(push.productImg || push.logo) },
+  })
 }

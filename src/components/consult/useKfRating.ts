@@ -48,7 +48,10 @@ export function useKfRating({ onRated, ...runOptions }: Options = {}) {
       }
       onRated?.()
     }
-    return action.run(() => http.post('/kf/userside/rating', { ...rating, sessionId }), done, runOptions)
+    return action.run(() => http.post('/kf/userside/rating', { ...rating, sessionId }), done, {
+      ...runOptions,
+      key: sessionId,
+    })
   }
 
   return reactive({ show, wasOpened, kfInfo, evaluate, open, ratingFun })

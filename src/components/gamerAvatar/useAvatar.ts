@@ -2,6 +2,7 @@ import { ref, watch } from 'vue'
 import { config } from '@/config'
 import { addImgPrefix, imageSuffixAvatar, mCosImg } from '@/mixins/basics'
 import { TAKEN_DOWN, useTakenDownCheck } from '@/composables/useTakenDownCheck'
+import { pictureRetries } from '@/utils/media/brokenImages'
 
 const DEFAULT_AVATAR = mCosImg('default_avatar.jpg')
 
@@ -19,14 +20,12 @@ export function avatarAddress(src: string | null | undefined): string {
 export function useAvatar(source: () => string | null | undefined) {
   const imageUrl = ref('')
   const isTakenDown = useTakenDownCheck()
-  watch(
-    source,
-    src => {
-      isTakenDown.drop()
-      imageUrl.value = avatarAddress(src)
-    },
-    { immediate: true },
-  )
+  function show() {
+    isTakenDown.drop()
+    imageUrl.value = avatarAddress(source())
+  }
+  watch(source, show, { immediate: true })
+  watch(pictureRetries, () => imageUrl.value === DEFAULT_AVATAR && show())
 
   async function loadError() {
     const failing = imageUrl.value

@@ -37,6 +37,7 @@ it('counts from the response for a row that is rendered later', async () => {
   await pass(50)
   expect(onDone).not.toHaveBeenCalled()
   expect(render().text()).toBe('00:00')
+  await pass(0)
   expect(onDone).toHaveBeenCalledOnce()
 })
 

@@ -1,4 +1,5 @@
 import { getCurrentInstance, nextTick, onScopeDispose, ref, shallowRef, toRaw, type Ref } from 'vue'
+import { quietly } from '@/utils/network/http'
 import { latest } from '@/utils/network/latest'
 
 /** One page of rows, from the server or built by the page. */
@@ -37,7 +38,7 @@ export function usePagedRows<Row, Result extends PageResponse<Row>>(
   let received = 0
   let attempt = 0
   let end: (next?: Promise<void>) => void = () => {}
-  const call = latest(fetchPage)
+  const call = latest((page: number) => quietly(() => fetchPage(page)))
   const component = getCurrentInstance()
 
   function accept(kind: LoadKind, response: Result) {

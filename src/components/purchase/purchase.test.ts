@@ -130,7 +130,7 @@ describe.each([
   it.each([
     ['device_no_network', false, true],
     ['http_status_not_ok', false, true],
-    ['device_no_network', true, false],
+    ['device_no_network', true, true],
     ['refused', false, false],
   ])('after %s, reopened: %s, the same request id is %s', async (code, isReopened, isSame) => {
     const { open, paid } = await openSheet()

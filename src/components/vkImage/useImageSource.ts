@@ -1,6 +1,7 @@
 import { ref, watch } from 'vue'
 import { config } from '@/config'
 import { mCosImg } from '@/mixins/basics'
+import { pictureRetries } from '@/utils/media/brokenImages'
 import { imageFileCache } from '@/utils/media/imageFileCache'
 import { latest } from '@/utils/network/latest'
 import { TAKEN_DOWN, useTakenDownCheck } from '@/composables/useTakenDownCheck'
@@ -50,6 +51,7 @@ export function useImageSource(image: ImageSource, onBroken?: () => void) {
     show(address + imageSuffix)
   }
   watch(() => `${image.src} ${image.isPrefix} ${image.imageSuffix}`, resolve, { immediate: true })
+  watch(pictureRetries, () => realSrc.value === BROKEN && resolve())
 
   function giveUp() {
     show(BROKEN)

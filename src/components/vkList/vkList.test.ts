@@ -6,7 +6,10 @@ import { bus } from '@/utils/bus'
 import { http } from '@/utils/network/http'
 import VkList from './vkList.vue'
 
-vi.mock('@/utils/network/http', () => ({ http: { request: vi.fn() } }))
+vi.mock('@/utils/network/http', () => ({
+  http: { request: vi.fn() },
+  quietly: (work: () => unknown) => work(),
+}))
 
 type Result = ApiResult<string[]>
 const page = { refreshing: false } as Page

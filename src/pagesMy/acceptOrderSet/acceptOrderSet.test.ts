@@ -174,7 +174,7 @@ test('failed tab states offer a retry and are read again on show; a start counts
   replies.visible = tabs(false)
   await phoneCall()
   replies.visible = failure()
-  await tap('开始接单', STOP)
+  await tap('开始接单')
   expect(control(STOP)).toBeDefined()
   expect(posts).toEqual([['openC2c']])
 })

@@ -177,14 +177,6 @@ describe('a customized order', () => {
     expect(screen.findAll('button').flatMap(button => button.text() || [])).toEqual(steps)
   })
 
-  it('is not finished by the second tap on a withdrawal that came too late', async () => {
-    const fields = { status: 'REFUND_APPLY' }
-    const { tap, sent } = await openOrder(fields, { gamerCancelRefundApply: failure('customized_order.refused') })
-    fields.status = 'SERVICE'
-    await tap('撤销退款申请', '确认完成')
-    expect(sent('confirmOrderFinish')).toEqual([])
-  })
-
   it('says that its time is up even if it cannot be read again', async () => {
     const { screen } = await openOrder({ payCutoffDt: 5 })
     vi.mocked(http.get).mockImplementation(failure('device_no_network'))

@@ -62,6 +62,7 @@ class AudioManager {
     }
     this.times = 0
     this.back()
+    this.exampleFuntion = undefined // or the next clip would stop this one's listener again
   }
 }
 

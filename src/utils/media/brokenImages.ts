@@ -1,7 +1,13 @@
+import { ref } from 'vue'
+
 const BROKEN = 'data-broken' // hidden by base.css
+
+/** Counts the retries, for components that show something else in place of a picture that failed. */
+export const pictureRetries = ref(0)
 
 /** Requests every picture again that failed to load. */
 export function retryBrokenImages() {
+  pictureRetries.value++
   for (const image of document.querySelectorAll(`img[${BROKEN}]`))
     image.setAttribute('src', image.getAttribute('src') ?? '')
 }

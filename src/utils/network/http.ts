@@ -10,6 +10,7 @@ import { getDeviceInfo } from '@/utils/platform/deviceInfo'
 import { fillPath } from './fillPath'
 import { hideSecrets } from './secrets'
 import { session } from '@/utils/session/session'
+import { readServerTime } from '@/utils/time/serverTime'
 import { view } from '@/utils/ui/viewUtil'
 
 export interface CallOptions {
@@ -37,6 +38,7 @@ export const isFromOldSession = (error: unknown) => isObject(error) && oldSessio
 /** Failures whose message has already been shown. */
 const toasted = new WeakSet<object>()
 export const isToasted = (error: unknown) => isObject(error) && toasted.has(error)
+export const markToasted = (error: unknown) => void (isObject(error) && toasted.add(error))
 
 export const apiAddress = (path: string) => `${config.apiUrl.replace(/\/?$/, '/')}${path.replace(/^\//, '')}`
 
@@ -108,6 +110,17 @@ function announceFailure(failure: ApiError, showToast: boolean, pattern: string,
   )
 }
 
+let isQuiet = false
+/** The requests that `work` sends leave it to the caller to show a failure. */
+export function quietly<Result>(work: () => Result): Result {
+  isQuiet = true
+  try {
+    return work()
+  } finally {
+    isQuiet = false
+  }
+}
+
 function send<Result>(
   method: Method,
   pattern: string,
@@ -115,7 +128,7 @@ function send<Result>(
   json: boolean,
   options: CallOptions = {},
 ): Call<Result> {
-  const { showLoading = false, showToast = true, ticket } = options
+  const { showLoading = false, showToast = !isQuiet, ticket } = options
   const generation = session.generation
   const token = ticket ?? session.userToken()
   const page = topPage()
@@ -133,6 +146,7 @@ function send<Result>(
       throw networkError(error)
     })
 
+    readServerTime(reply.headers.get('date'))
     const fresh = reply.headers.get('refresh_access_token')
     if (fresh && ticket === undefined && generation === session.generation) session.renewToken(fresh)
 

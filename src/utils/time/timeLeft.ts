@@ -1,7 +1,8 @@
 import { twoDigits } from '../text'
+import { readTime } from './readTime'
 
-/** The end time, for `useCountdown`, of a server's "seconds left" that has just come in. */
-export const endTimeIn = (seconds = 0) => Date.now() + seconds * 1000
+/** The end time, for `useCountdown`, of a server's "seconds left", which came with `record` or just now. */
+export const endTimeIn = (seconds = 0, record?: object) => (record ? readTime(record) : Date.now()) + seconds * 1000
 
 /** Hours, minutes and seconds. */
 export const clockParts = (total: number) =>

@@ -1,6 +1,7 @@
 import { computed, reactive, ref, watch } from 'vue'
 import type { GamerListQuery } from '@/api/ranking'
 import { useBusEvent } from '@/composables/useBusEvent'
+import { restAt } from '@/utils/ui/doubleTap'
 import { cachedGamers } from './cachedLists'
 import { gamerTabs } from './filterOptions'
 
@@ -56,6 +57,7 @@ export function useGamerSearch() {
       starSigns.value = []
     },
     removeTag({ key, value }: { key: 'sexs' | 'starSigns'; value: string }) {
+      restAt() // the next tag moves up
       const without = (values: string[] = []) => values.filter(one => one !== value)
       filterParams.value = { ...filterParams.value, [key]: without(filterParams.value[key]) }
       if (key === 'sexs') sex.value = ''

@@ -1,11 +1,9 @@
-import { promiseTimeout } from '@vueuse/core'
 import { getCurrentScope } from 'vue'
 import { useOrderDetail } from '@/components/order/useOrderDetail'
 import { useAction } from '@/composables/useAction'
 import { http } from '@/utils/network/http'
 import { showFailure } from '@/utils/network/showFailure'
 import { markRead } from '@/utils/time/readTime'
-import { DOUBLE_TAP } from '@/utils/ui/doubleTap'
 import { view } from '@/utils/ui/viewUtil'
 
 /** A customized order and its steps. They share one guard, which holds until the order has been read again. */
@@ -17,21 +15,16 @@ export function useCustomizedOrder(customizedOrderId: string) {
   const action = useAction()
   const scope = getCurrentScope()
 
-  // The next step's button takes the place of this one, and "确认完成" pays the butler without a confirmation.
-  async function readAgain() {
-    await Promise.all([order.refresh(), promiseTimeout(DOUBLE_TAP)])
-  }
-
   // The other side may have moved the order, or only the response was lost.
   function failed(error: unknown) {
     showFailure(error)
-    return readAgain()
+    return order.refresh()
   }
 
   function step(request: () => Promise<unknown>, message: string) {
     function done() {
       void view.showToast(message)
-      return readAgain()
+      return order.refresh()
     }
     return action.run(request, done, { failed })
   }

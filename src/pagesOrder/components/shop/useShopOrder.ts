@@ -59,7 +59,7 @@ export function useShopOrder(ordered: ShopOrderProduct[]) {
     // A field that is being typed in may be empty.
     if (!quantity || quantity === quantityOf(item)) return
     products.value = products.value.map(one => (sameId(one.skuId, item.skuId) ? { ...one, quantity } : one))
-    void calcPrice.refresh()
+    void calcPrice.refreshNow()
   }
 
   const discountAmount = computed(() =>

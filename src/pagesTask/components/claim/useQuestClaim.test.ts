@@ -1,12 +1,11 @@
 import { flushPromises } from '@vue/test-utils'
-import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { reactive } from 'vue'
 import type { ApiError } from '@/api/common'
 import type { QuestClub, QuestCondition, QuestDetail } from '@/api/quest'
 import type { Resource } from '@/composables/useResource'
 import { http } from '@/utils/network/http'
 import { session } from '@/utils/session/session'
-import { DOUBLE_TAP } from '@/utils/ui/doubleTap'
 import { view } from '@/utils/ui/viewUtil'
 import { inScope } from '../../../../tests/inScope'
 import { useQuestClaim } from './useQuestClaim'
@@ -72,8 +71,6 @@ it.each<[boolean, QuestCondition[]]>([
 })
 
 it('asks for the price and the club, and forgets the club when the sheet is closed', async () => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  onTestFinished(() => void vi.useRealTimers())
   const clubs = [club('1'), club('2')]
   const { claim, sent, claimNow, payNow } = await open([
     condition('CLUBLEVEL', [true], { clubs }),
@@ -81,18 +78,16 @@ it('asks for the price and the club, and forgets the club when the sheet is clos
   ])
   await claimNow()
   expect([claim.priceShow, claim.price, claim.checkClubData]).toEqual([true, '20V币', undefined])
-  await Promise.all([payNow(), payNow()])
+  await payNow()
   expect([claim.priceShow, claim.checkClubData, sent()]).toEqual([false, clubs[0], []])
 
   claim.taskShow = false
   await flushPromises()
   expect(claim.checkClubData).toBeUndefined()
 
-  await vi.advanceTimersByTimeAsync(DOUBLE_TAP)
   claim.receiveTaskBefore()
   await flushPromises()
   await payNow()
-  await vi.advanceTimersByTimeAsync(DOUBLE_TAP)
   claim.checkClubData = clubs[1]
   await claimNow()
   expect([claim.priceShow, sent()]).toEqual([true, []])

@@ -1,4 +1,3 @@
-import { promiseTimeout } from '@vueuse/core'
 import { computed, reactive, ref, watch } from 'vue'
 import { onShow } from '@shell/pages'
 import type { QuestClub, QuestCondition, QuestDetail } from '@/api/quest'
@@ -9,7 +8,7 @@ import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
 import { readError } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
-import { DOUBLE_TAP } from '@/utils/ui/doubleTap'
+import { restAt } from '@/utils/ui/doubleTap'
 import { view } from '@/utils/ui/viewUtil'
 import { isUnmet } from './conditionKinds'
 import { detailLink, useConditionLinks } from './useConditionLinks'
@@ -65,7 +64,7 @@ export function useQuestClaim(questId: string, quest: Resource<QuestDetail>) {
     if (price.value && !isPriceAgreed) return void (priceShow.value = true)
     if (clubList.value.length && !checkClubData.value) {
       checkClubData.value = clubList.value[0]
-      return claiming.run(() => promiseTimeout(DOUBLE_TAP)) // the second tap of a double tap would claim with this club
+      return restAt() // the same button claims with this club
     }
     await claiming.run(
       () => http.post('/gamerQuest/claimQuest', { questId, ...checkClubData.value }, { showToast: false }),

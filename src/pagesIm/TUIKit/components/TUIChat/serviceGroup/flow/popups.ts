@@ -73,7 +73,7 @@ export function noticeOfPush(push: StdsrvSessionPush): GroupNotice | undefined {
     case 'stdsrv_continue_or_cancel_order_for_abnormal':
       return { kind: 'replaced', text: push.groupDesc || REPLACED }
     case 'stdsrv_action_confirm_cancel':
-      return { kind: 'refund', endTime: endTimeIn(push.bizCountDownSec) }
+      return { kind: 'refund', endTime: endTimeIn(push.bizCountDownSec, push) }
     case 'stdsrv_inactive_consulting_destroy':
       return { kind: 'mustLeave', text: push.desc || GROUP_ENDED }
   }

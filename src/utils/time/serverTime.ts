@@ -1,0 +1,11 @@
+/** How far the server's clock is ahead of the phone's, in ms. */
+let lead = 0
+
+/** Takes the server's time from the `Date` header of a response; another host may not show it. */
+export function readServerTime(date: string | null) {
+  const time = Date.parse(date ?? '')
+  if (time) lead = time - Date.now()
+}
+
+/** When the server sent something, by the phone's clock. `seconds` is the server's time. */
+export const sentAt = (seconds: number) => Math.min(Date.now(), seconds * 1000 - lead)
