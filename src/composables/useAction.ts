@@ -1,8 +1,9 @@
 import { computed, inject, onScopeDispose, reactive, ref, watch } from 'vue'
 import { holdLoading } from '@shell/dialogs'
 import { onUnload, pageKey, topPage, whenOnTop, type Page } from '@shell/pages'
+import { bus } from '@/utils/bus'
 import { markToasted } from '@/utils/network/http'
-import { isUnanswered } from '@/utils/network/readError'
+import { isOffline, isUnanswered } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
 import { session } from '@/utils/session/session'
 import { confirm, type Question } from '@/utils/ui/confirm'
@@ -55,6 +56,13 @@ const pageLeft = (page: Page | undefined) =>
       resolve()
     }
   })
+
+declare module '@/utils/bus' {
+  interface BusEvents {
+    /** The server has refused something, or its answer was lost: what the page shows may be out of date. */
+    'action:refused': () => void
+  }
+}
 
 async function tellUnsure({ unsure, look }: Outcome) {
   const content = `网络不稳定，${unsure}`
@@ -125,6 +133,7 @@ export function useAction() {
         markToasted(error)
         void tellUnsure(outcome)
       }
+      if (!isOffline(error)) bus.emit('action:refused')
       return signal.aborted ? showFailure(error) : failed(error)
     }
     try {

@@ -1,9 +1,11 @@
 import { reactive, shallowRef } from 'vue'
 import type { StdsrvOrder, StdsrvOrderLeave, StdsrvOrderProof } from '@/api/stdsrvOrder'
+import { useOpenOrder } from '@/components/order/useOpenOrder'
 import { bus } from '@/utils/bus'
 import { imUtil } from '@/utils/chat/imUtil'
 import { link } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
+import { sameId } from '@/utils/sameId'
 import { view } from '@/utils/ui/viewUtil'
 import type { ButtonAction, MoreAction } from '../orderButtons'
 import { leaveNotice, rowNotice } from '../orderStatus'
@@ -51,15 +53,26 @@ function toRefundDetail(order: StdsrvOrder) {
 }
 
 /** What can be done with a standard order: each action leaves for a page, or opens one of `OrderPopups`. */
-export function useOrderMixin(openBuyStdsrvPopup: (orderId: string) => void) {
-  /** The order of the sheets. */
-  const cacheOrder = shallowRef<StdsrvOrder>()
+export function useOrderMixin(orders: () => StdsrvOrder[], openBuyStdsrvPopup: (orderId: string) => void) {
   /** Without one, the proof sheet loads that of the order's acceptance. */
   const proofData = shallowRef<StdsrvOrderProof>()
   const shown = reactive({ cancel: false, comment: false, previewComment: false, proof: false, uploadProof: false })
 
+  /** These fit one stage of the order; the others only show something. */
+  const FORMS = ['cancel', 'comment', 'uploadProof'] as const
+  const openOrder = useOpenOrder<StdsrvOrder>({
+    latest: ({ orderId }) => orders().find(order => sameId(order.orderId, orderId)),
+    stageOf: ({ status }) => status,
+    close() {
+      const isOpen = FORMS.some(form => shown[form])
+      for (const form of FORMS) shown[form] = false
+      return isOpen
+    },
+    refresh: ({ imGroupId }) => bus.emit('stdsrv_order_changed', imGroupId),
+  })
+
   const open = (sheet: keyof typeof shown) => (order: StdsrvOrder) => {
-    cacheOrder.value = order
+    openOrder.open(order)
     shown[sheet] = true
   }
   function previewProof(order: StdsrvOrder, proof?: StdsrvOrderProof) {
@@ -84,5 +97,5 @@ export function useOrderMixin(openBuyStdsrvPopup: (orderId: string) => void) {
   }
   const act = (action: OrderAction, order: StdsrvOrder) => handlers[action](order)
 
-  return { cacheOrder, proofData, shown, act, previewProof }
+  return { cacheOrder: openOrder.opened, answered: openOrder.answered, proofData, shown, act, previewProof }
 }
