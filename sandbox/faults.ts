@@ -31,6 +31,9 @@ export function createFaults() {
     if (at >= 0) active.splice(at, 1)
   }
   return {
+    /** Sends `null` for every absent field, as many servers do. */
+    sendsNulls: false,
+
     /** Returns a function that removes it. */
     add(fault: Fault) {
       active.push({ ...fault })

@@ -31,7 +31,7 @@ type Fields = Record<string, unknown>
 type AnyRoute = ((call: Call<Fields>) => unknown) | { public: (call: PublicCall<Fields>) => unknown }
 export type Family = (sandbox: Sandbox) => Record<string, AnyRoute>
 
-async function respond(c: Context, route: AnyRoute, { sessions }: Sandbox) {
+async function respond(c: Context, route: AnyRoute, { sessions, faults }: Sandbox) {
   const token = c.req.header('authorization') ?? ''
   const gamer = sessions.gamerOf(token)
   const callBy = async <Me>(me: Me): Promise<Call<Fields, Me>> => ({
@@ -43,7 +43,10 @@ async function respond(c: Context, route: AnyRoute, { sessions }: Sandbox) {
   })
   const result = await ('public' in route ? route.public(await callBy(gamer)) : route(await callBy(mustLogin(gamer))))
   if (result instanceof Response) return result
-  return c.json(result instanceof Envelope ? { ...ok(result.data), ...result.extra } : ok(result))
+  const reply = result instanceof Envelope ? { ...ok(result.data), ...result.extra } : ok(result)
+  if (!faults.sendsNulls) return c.json(reply)
+  const text = JSON.stringify(reply, (_, value: unknown) => value ?? null)
+  return c.body(text, 200, { 'content-type': 'application/json' })
 }
 
 export function addRoutes(api: Hono, families: Family[], sandbox: Sandbox) {

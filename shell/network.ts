@@ -1,4 +1,5 @@
 import { createTempFile, type LocalFile } from './files'
+import { parseJson } from './json'
 
 /** HTTP requests, uploads and downloads. */
 const TIMEOUT = 60_000
@@ -44,7 +45,7 @@ const formText = (data: object) =>
 
 function parse(text: string): unknown {
   try {
-    return JSON.parse(text)
+    return parseJson(text)
   } catch {
     return text
   }

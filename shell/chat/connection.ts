@@ -1,3 +1,4 @@
+import { parseJson } from '../json'
 import type { RequestFrame, ChatEvents, ChatFailure, ServiceFrame } from './records'
 import { ChatError } from './service'
 
@@ -96,7 +97,7 @@ export class Connection {
       if (ours()) this.#send({ id: 0, method: this.handshake[0], args: this.handshake.slice(1), seq: this.#lastSeq })
     }
     socket.onmessage = ({ data }) => {
-      if (ours()) this.#receive(JSON.parse(String(data)) as ServiceFrame)
+      if (ours()) this.#receive(parseJson(String(data)) as ServiceFrame)
     }
     socket.onclose = () => {
       if (ours()) this.#lost()

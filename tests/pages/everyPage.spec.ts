@@ -81,8 +81,11 @@ for (const [part, routes] of split(all, 4))
     sandbox,
   }) => {
     const tour = await startApp('阿柚')
-    await test.step('complete', () =>
-      tour({ routes: routes.filter(route => ownerOf(route) === '阿柚'), findFaults: incomplete }))
+    const own = routes.filter(route => ownerOf(route) === '阿柚')
+    await test.step('complete', () => tour({ routes: own, findFaults: incomplete }))
+    sandbox.faults.sendsNulls = true
+    await test.step('with null for what is absent', () => tour({ routes: own, findFaults: incomplete }))
+    sandbox.faults.sendsNulls = false
     const withQuery = routes.filter(route => typeof visits[route] === 'function' || Object.keys(visits[route]).length)
     for (const [name, value] of Object.entries(hostile))
       await test.step(`with ${name} in its address`, () => tour({ routes: withQuery, value, findFaults: stuck }))

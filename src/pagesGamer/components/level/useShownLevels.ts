@@ -7,9 +7,15 @@ import { view } from '@/utils/ui/viewUtil'
 
 export const MAX_SHOWN = 3
 
+/** A gamer's levels; without a `gamerId` the user's own. */
+export const readLevels = async (gamerId?: string) => {
+  const { data } = await http.post('/gamerExp/getGamerLevelList', { gamerId })
+  return { data: data && { ...data, gamerLevels: data.gamerLevels ?? [], showGamerLevels: data.showGamerLevels ?? [] } }
+}
+
 /** The user's levels, and the choice of those that are worn. One change runs at a time. */
 export function useShownLevels() {
-  const levels = useResource(() => http.post('/gamerExp/getGamerLevelList', {}))
+  const levels = useResource(() => readLevels())
   const action = useAction()
 
   function patch(level: GamerGameLevel, isShow: boolean) {

@@ -15,6 +15,12 @@ interface Listeners {
   onDeleted: () => void
 }
 
+/** A mark is a number, or a date as text, which sorts by itself. */
+function isNewer(mark: string, before: string) {
+  const [now, then] = [Number(mark), Number(before)]
+  return Number.isNaN(now - then) ? String(mark) > String(before) : now > then
+}
+
 const QUIET = { showToast: false }
 const isDeleted = (error: unknown) => readError(error).code === 'stdsrv.im.deleted'
 
@@ -23,7 +29,7 @@ export function useBizInfo(imGroupId: string, { onRead, onHeartbeat, onDeleted }
   const info = shallowRef<StdsrvBizInfo>()
   /** The last request failed; the next heartbeat retries it. */
   const isStale = ref(false)
-  let lastUpdateMark = 0
+  let lastUpdateMark = ''
   let hasEnded = false
 
   const requestInfo = latest(() => http.get('/stdsrv/order/getBizInfoForSession/:imGroupId', { imGroupId }, QUIET))
@@ -50,9 +56,9 @@ export function useBizInfo(imGroupId: string, { onRead, onHeartbeat, onDeleted }
     isStale.value = !data
     hasEnded = false
     if (data) {
-      info.value = data
-      lastUpdateMark = Number(data.lastUpdateStr)
-      onRead(data)
+      info.value = { ...data, operateList: data.operateList ?? [], memberList: data.memberList ?? [] }
+      lastUpdateMark = data.lastUpdateStr
+      onRead(info.value)
     }
     heartbeat.start({ immediate: !!data })
   }
@@ -69,8 +75,8 @@ export function useBizInfo(imGroupId: string, { onRead, onHeartbeat, onDeleted }
 
   /** Reads again if the server's mark is newer than what has been read or asked for. */
   function onMark(mark: string | undefined) {
-    if (!lastUpdateMark || !(Number(mark) > lastUpdateMark)) return
-    lastUpdateMark = Number(mark)
+    if (!lastUpdateMark || !mark || !isNewer(mark, lastUpdateMark)) return
+    lastUpdateMark = mark
     void getBizInfoForSession()
   }
 
