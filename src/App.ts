@@ -19,6 +19,7 @@ import { externalNewPv } from '@/utils/network/report'
 import { router } from '@/utils/navigation/routerUtil'
 import { session } from '@/utils/session/session'
 
+/** ms from the start of the app, its loading included. */
 const SPLASH = 3000
 
 type PushExtInfo = { type: 'page'; url: string } | { type: 'im_msg'; entity: { sender: string; chatType: number } }
@@ -93,7 +94,7 @@ export const App: AppHandlers = {
       storage.set('appchannel', device.platform === 'ios' ? 'apple' : device.installChannel)
     session.loginType()
     explainPermissions()
-    setTimeout(finishStart, SPLASH)
+    setTimeout(finishStart, SPLASH - performance.now())
     initRouterWatch()
   },
   onShow() {

@@ -26,7 +26,6 @@ import { followTeenMode, teenPages } from './utils/session/teenLock'
 import { whenIdle } from './utils/platform/whenIdle'
 import { timeControlCacheManager } from './utils/storage/timeControlCacheManager'
 import { tool } from './utils/tool'
-import { ignoreDoubleTaps } from './utils/ui/doubleTap'
 
 const RELOGIN_TIMEOUT = 5000
 
@@ -71,7 +70,6 @@ async function start() {
   installComingSoon()
   device.setUserAgent(`${device.userAgent} VeltorixApp`)
   watchKeyboard()
-  ignoreDoubleTaps()
   watchBrokenImages()
   watchBadge()
   connectChatToSession()

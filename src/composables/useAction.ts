@@ -45,6 +45,9 @@ export interface RunOptions {
 
 const MOVE_TIMEOUT = 3000
 
+/** How many actions run, on all pages. */
+export const runningActions = ref(0)
+
 /** Resolves when another page is on top, or after a timeout if the navigation was refused. */
 const pageLeft = (page: Page | undefined) =>
   new Promise<void>(resolve => {
@@ -116,6 +119,7 @@ export function useAction() {
   ) {
     if (signal.aborted || running.has(String(key))) return
     running.add(String(key))
+    runningActions.value++
     const { generation } = session
     const isOurs = () => generation === session.generation
     const isCurrent = () => !signal.aborted && isOurs()
@@ -146,6 +150,7 @@ export function useAction() {
       showFailure(error)
     } finally {
       running.delete(String(key))
+      runningActions.value--
       if (place) restAt(place)
       leaving.value = false
     }

@@ -1,6 +1,6 @@
 import { chatOn } from '../chat/fixtures'
 import { expect, test } from '../fixtures'
-import { button, dialogWith, loseResponses, tapTwice } from '../steps'
+import { button, closeUnsure, dialogWith, loseResponses, tapTwice } from '../steps'
 
 const [USER, AGENT] = ['20007', '20017']
 
@@ -58,7 +58,7 @@ test('a user picks a butler, talks, rates and tips, while the agent watches the 
   await button(top, '打赏管家').tap()
   await button(top, '5V币').tap()
   await payFive()
-  await expect(page.getByText('网络异常')).toBeVisible()
+  await closeUnsure(page)
   await restore()
   await button(top, '打赏管家').tap() // the amount is still chosen
   await payFive()

@@ -1,6 +1,6 @@
 import type { World } from '../../sandbox/world'
 import { expect, test, type Phone } from '../fixtures'
-import { button, loseResponses, tapTwice } from '../steps'
+import { button, closeUnsure, loseResponses, tapTwice } from '../steps'
 import { confirmPayment, payButton } from './purchaseSteps'
 
 const BUYER = '20007'
@@ -57,6 +57,7 @@ for (const { kind, create, submit, costs, openSheet } of sheets)
       tapTwice(payButton(page)),
     ])
     await restore()
+    await closeUnsure(page)
     await submitButton.tap()
     await confirmPayment(page)
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
-import { button, loseResponses, pickFiles } from '../steps'
+import { button, closeUnsure, loseResponses, pickFiles } from '../steps'
 import { rechargeAndReturn } from '../wallet/rechargeSteps'
 
 const AUTHOR = '20001' // 阿柚
@@ -68,6 +68,7 @@ test('a post with Chinese typed around topics, a picture and a red packet is pub
   const restore = await loseResponses(page, '/post/publishPost')
   await Promise.all([page.waitForEvent('requestfailed'), button(top, '发布').tap()])
   await restore()
+  await closeUnsure(page)
   await button(top, '发布').dblclick()
   await expect(page).toHaveURL(/topicDetail/)
   expect(community.posts).toHaveLength(before + 1)

@@ -1,6 +1,6 @@
 import { chatOn } from '../chat/fixtures'
 import { expect, test } from '../fixtures'
-import { button, dialogWith, loseResponses, tapTwice } from '../steps'
+import { button, closeUnsure, loseResponses, tapTwice } from '../steps'
 import { answer } from '../wallet/rechargeSteps'
 
 const GROUP = 'redPackets' // the seeded group of all players
@@ -33,7 +33,7 @@ test('a packet sent from one phone is opened on another, and a paid one is share
     await top.getByLabel('祝福语').fill('今晚开黑')
     const restore = await loseResponses(page, '/sendVcoinRedPacket')
     await button(top, '塞钱进红包').tap()
-    await dialogWith(page, '红包结果未确认').getByRole('button').tap()
+    await closeUnsure(page)
     await restore()
     await tapTwice(button(top, '塞钱进红包'))
     await expect(page.getByText('发送成功')).toBeVisible()

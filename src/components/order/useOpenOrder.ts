@@ -1,5 +1,7 @@
+import { until } from '@vueuse/core'
 import { shallowRef, watch } from 'vue'
 import { isOnTop, usePage } from '@shell/pages'
+import { runningActions } from '@/composables/useAction'
 import { useBusEvent } from '@/composables/useBusEvent'
 import { view } from '@/utils/ui/viewUtil'
 
@@ -23,8 +25,10 @@ export function useOpenOrder<Order extends object>({ latest, stageOf, close, ref
 
   watch(
     () => opened.value && latest(opened.value),
-    now => {
-      if (now && stage && stageOf(now) !== stage && close()) void view.showToast('订单状态已更新')
+    async now => {
+      if (!now || stageOf(now) === stage) return
+      await until(runningActions).toBe(0) // the sheet may have moved it on itself, and the push came first
+      if (stage && stageOf(now) !== stage && close()) void view.showToast('订单状态已更新')
     },
   )
   useBusEvent('action:refused', () => {

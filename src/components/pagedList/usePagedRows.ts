@@ -14,10 +14,10 @@ type LoadKind = 'first' | 'refresh' | 'more'
 
 interface Source<Row, Result extends PageResponse<Row>> {
   fetchPage: (page: number) => Promise<Result>
-  /** The requested page size, for responses without `pageSize`. With neither, only an empty page ends the list. */
+  /** The requested page size, for responses with neither `total` nor `pageSize`. Without it, only an empty page ends the list. */
   size?: () => number | undefined
   /** Another end condition, besides an empty or short page. */
-  isLast?: (response: Result, received: number) => boolean
+  isLast?: (response: Result) => boolean
   /** Identifies rows, to skip duplicates. */
   keyOf?: (row: Row) => string
   loaded?: (response: Result) => void
@@ -46,7 +46,8 @@ export function usePagedRows<Row, Result extends PageResponse<Row>>(
     if (!Array.isArray(fresh)) throw new TypeError('a page of rows that is not an array')
     const full = response.pageSize ?? size?.() ?? 0
     received = (kind === 'more' ? received : 0) + fresh.length
-    finished.value = !fresh.length || fresh.length < full || Boolean(isLast?.(response, received))
+    const isShort = response.total === undefined ? fresh.length < full : received >= response.total
+    finished.value = !fresh.length || isShort || Boolean(isLast?.(response))
     page.value = kind === 'more' ? page.value + 1 : 1
     if (kind === 'more') {
       const before = toRaw(rows.value)

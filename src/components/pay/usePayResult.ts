@@ -19,8 +19,10 @@ export function usePayResult<Status extends OrderPayStatus>(orders: PaidOrders<S
   const paid = shallowRef<Status>()
 
   async function queryOrderPayStatus() {
-    const { data } = orderId ? await orders.payStatus(orderId) : {}
-    if (!data || ['NOT_ORDER', 'NOT_PAY', 'CANCEL'].includes(data.platformPayStatus)) return 'unpaid'
+    if (!orderId) return 'unpaid'
+    const { data } = await orders.payStatus(orderId)
+    if (!data) return undefined // not known yet
+    if (['NOT_ORDER', 'NOT_PAY', 'CANCEL'].includes(data.platformPayStatus)) return 'unpaid'
     return data.platformPayStatus === 'PAY_SUCC' ? data : undefined
   }
 

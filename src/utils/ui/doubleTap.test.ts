@@ -1,25 +1,20 @@
-import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { DOUBLE_TAP, ignoreDoubleTaps, placeOfLastTap, restAt } from './doubleTap'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { DOUBLE_TAP, placeOfLastTap, restAt } from './doubleTap'
 
-const taps = vi.fn()
-beforeAll(() => {
-  ignoreDoubleTaps()
-  document.body.addEventListener('click', ({ clientX }) => taps(clientX))
-})
 beforeEach(() => void vi.useFakeTimers())
-afterEach(() => vi.useRealTimers())
+afterEach(() => void vi.useRealTimers())
 
-const tap = (clientX: number, detail = 1) =>
-  document.body.dispatchEvent(new MouseEvent('click', { bubbles: true, clientX, clientY: 9, detail }))
-
-test('where something has come under the finger, taps rest for a moment', () => {
-  tap(100)
+test('covers the place of a tap for a moment, and not that of a key press', () => {
+  const click = (clientX: number, detail: number) =>
+    document.body.dispatchEvent(new MouseEvent('click', { bubbles: true, clientX, clientY: 50, detail }))
+  const covers = () => [...document.querySelectorAll<HTMLElement>('body > i')].map(({ style }) => style.left)
+  click(100, 1)
   const place = placeOfLastTap()
-  tap(300)
+  click(300, 1)
+  click(0, 0)
   restAt(place)
-  for (const x of [110, 200, 300]) tap(x)
-  tap(110, 0) // by keyboard
+  restAt()
+  expect(covers()).toEqual(['60px', '260px'])
   vi.advanceTimersByTime(DOUBLE_TAP)
-  tap(110)
-  expect(taps.mock.calls.flat()).toEqual([100, 300, 200, 300, 110, 110])
+  expect(covers()).toEqual([])
 })

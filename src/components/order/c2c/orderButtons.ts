@@ -55,10 +55,11 @@ const buyerDetail: ButtonTable = {
   MATCH: [outlined('取消订单', 'cancel')],
   COMPLETE: [finishSrv],
   FINISH: [comment, buyAgain],
-  'REFUND_APPLY/REJECT_REFUND': [outlined('申诉', 'appeal'), filled('确认完成服务', 'customerCancelRefund')],
   REFUND: [buyAgain],
   CANCEL: [deleteOrder, buyAgain],
 }
+/** Added to those of the order's status. */
+const refusedRefund = [outlined('申诉', 'appeal'), filled('确认完成服务', 'customerCancelRefund')]
 const sellerDetail: ButtonTable = {
   MATCH: [outlined('拒绝', 'rejectOrder'), filled('立即接单', 'accept')],
   SERVICE: [filled('上传凭证', 'uploadProof')],
@@ -84,8 +85,11 @@ const TABLES = { list: [buyerList, sellerList], detail: [buyerDetail, sellerDeta
 export type Place = keyof typeof TABLES
 
 /** The buttons that one side gets for an order, from left to right. */
-export const orderButtons = (order: OrderState, isQvp: boolean, place: Place) =>
-  (TABLES[place][isQvp ? 1 : 0][stageOf(order)] ?? []).filter(({ when }) => when?.(order) ?? true)
+export function orderButtons(order: OrderState, isQvp: boolean, place: Place) {
+  const ofStage = TABLES[place][isQvp ? 1 : 0][stageOf(order)] ?? []
+  const isRefused = !isQvp && place === 'detail' && order.refundStatus === 'REJECT_REFUND'
+  return [...(isRefused ? refusedRefund : []), ...ofStage].filter(({ when }) => when?.(order) ?? true)
+}
 
 /** The entries of the "更多" menu. */
 export const moreActions = (order: OrderState, isQvp: boolean): Pick<ActionButton, 'text' | 'action'>[] =>

@@ -4,12 +4,14 @@ import { http } from '@/utils/network/http'
 import { whenIdle } from '@/utils/platform/whenIdle'
 import { firstPostsRendered } from './firstPostsRendered'
 
+const BLOCK_WAIT = 100
+
 /** Requested at once, but shown after the posts. */
 export const useBlock = <Row>(request: () => Promise<ApiResult<Row[]>>) =>
   useListHead(async () => {
     const response = await request()
     await firstPostsRendered
-    await new Promise<void>(done => whenIdle(done)) // one by one, so that taps get through
+    await new Promise<void>(done => whenIdle(done, BLOCK_WAIT)) // one by one, so that taps get through
     return response
   }, [])
 

@@ -44,7 +44,14 @@ export function useShopOrder(ordered: ShopOrderProduct[]) {
     () => http.post('/shopOrder/calcPrice', { products: products.value }).then(requireData),
     {
       enabled: () => ordered.length > 0,
-      onLoaded: () => (priced.value = products.value),
+      onLoaded(price) {
+        // The server may price another quantity, and that is what will be ordered.
+        products.value = products.value.map(one => ({
+          ...one,
+          quantity: price?.orderPriceItems?.find(({ skuId }) => sameId(skuId, one.skuId))?.quantity ?? one.quantity,
+        }))
+        priced.value = products.value
+      },
       onError: () => (products.value = priced.value ?? products.value),
     },
   )

@@ -44,11 +44,8 @@ function overdueText({ bizType }: StdsrvBizInfo, canContinue: boolean) {
 /** The notice that is due once the group has been fetched, given the one that is `shown`. */
 export function noticeAfterRefresh(info: StdsrvBizInfo, shown?: GroupNotice): GroupNotice | undefined {
   const pending = info.actionableNotifyInfo
-  if (!pending?.hasActionableNotify) {
-    // The response can overtake the customer's answer in the chat.
-    const wasWaiting = shown && ['waiting', 'unanswered', 'answered'].includes(shown.kind)
-    return wasWaiting && info.roleStatus === 'JD_SRVING' ? { kind: 'answered' } : undefined
-  }
+  // That the customer has answered is said by their message alone.
+  if (!pending?.hasActionableNotify) return shown?.kind === 'answered' ? shown : undefined
   if (pending.actionableNotifyType === 'CANCEL_CONFIRM')
     return { kind: 'refund', endTime: endTimeIn(pending.actionableNotifyInfo.countDownSec) }
 
@@ -83,7 +80,7 @@ export function noticeOfPush(push: StdsrvSessionPush): GroupNotice | undefined {
 export function popupOfQuery(type: string | undefined, info: StdsrvBizInfo): GroupPopup | undefined {
   const { groupMemberType, roleStatus, orderInfo } = info
   const isGamer = groupMemberType === 'stdsrv_gamer'
-  if (type === 'start' && isGamer && roleStatus === 'DD_WAIT_START') return { kind: 'start' }
+  if (type === 'start' && isGamer && operationOf(info, 'QVP_START_SERVICE')) return { kind: 'start' }
   if (type !== 'finish') return undefined
   if (groupMemberType === 'stdsrv_customer' && roleStatus === 'DD_SRVING') return { kind: 'finish' }
   if (isGamer && roleStatus === 'JD_SRVING' && !orderInfo?.gamerIsUploadProof) return { kind: 'proof' }

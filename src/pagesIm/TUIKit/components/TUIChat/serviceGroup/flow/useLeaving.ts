@@ -5,7 +5,7 @@ import { router } from '@/utils/navigation/routerUtil'
 import { requestIm } from '../../conversation/requestIm'
 import type { GroupSession } from './groupSession'
 
-const CHECK_TIMEOUT = 1000
+const CHECK_TIMEOUT = 3000
 const CALLING_STAFF = '正在呼叫客服响应中，若现在离开群聊，在回来之前，将暂停呼叫客服'
 const SEEKING_GAMER = '正在积极寻找合适的vez中，若现在离开群聊，在下次回来之前，将暂停匹配vez'
 
