@@ -46,6 +46,8 @@ export function closeStdsrvBarrage() {
 function read({ conversationID, type, payload, time }: ChatMessage): Push[] {
   if (conversationID !== SYSTEM || type !== 'TIMCustomElem') return []
   const push: Partial<Push> = readRecord(payload.data)
+  // A counter that is null is 0, and not unchanged.
+  if (push.businessID === 'notify_unread_msgv2') Object.assign(push, JSON.parse(payload.data))
   restoreReadTime(push, sentAt(time)) // it may come late, after an outage
   return typeof push.businessID === 'string' ? [push as Push] : []
 }

@@ -121,7 +121,7 @@ describe('the result', () => {
   it.each<[string, Partial<PaidOrders>, number, string[]]>([
     ['still open', {}, 31, ['未查询到支付状态']],
     ['not paid', { payStatus: vi.fn(status('NOT_PAY')) }, 1, ['未查询到支付状态']],
-    ['no data', { payStatus: vi.fn(async () => ok()) }, 1, ['未查询到支付状态']],
+    ['no data yet', { payStatus: vi.fn(async () => ok()) }, 31, ['未查询到支付状态']],
     ['a failure', { payStatus: vi.fn(() => refuse('坏了')) }, 1, ['坏了']],
   ])('%s: leads to the list', async (_name, requests, queries, said) => {
     const paid = orders(requests)

@@ -142,13 +142,14 @@ describe('the more menu', () => {
   })
 
   it("takes a blocked author's post and a deleted one from the lists, once the server did", async () => {
-    const gone = vi.spyOn(bus, 'emit')
+    const gone = vi.fn()
+    bus.on('update_post_delete', gone)
     const send = vi.spyOn(http, 'post').mockRejectedValueOnce({ code: 'no' }).mockResolvedValue({ code: 'succ' })
     for (const times of [0, 1]) {
       offered({})
       settings.block.run()
       await flushPromises()
-      expect(gone.mock.calls).toEqual(Array(times).fill(['update_post_delete', '1']))
+      expect(gone.mock.calls).toEqual(Array(times).fill(['1']))
     }
     expect(send).toHaveBeenLastCalledWith('/gamer/addBlacklist/:gamerId', { gamerId: '9' })
 
@@ -157,7 +158,7 @@ describe('the more menu', () => {
     const [postId, callback] = showDeleteConfirm.mock.calls[0] as [string, () => void]
     expect([postId, gone.mock.calls.length]).toEqual(['1', 1])
     callback()
-    expect(gone).toHaveBeenLastCalledWith('update_post_delete', '1')
+    expect(gone).toHaveBeenLastCalledWith('1')
   })
 })
 

@@ -14,7 +14,7 @@ vi.mock('@/utils/network/http', () => ({
 type Result = ApiResult<string[]>
 const page = { refreshing: false } as Page
 const texts = (n: number, from = 0) => Array.from({ length: n }, (_, i) => `row ${from + i}`)
-const succ = (data?: string[], pageSize = 10): Result => ({ code: 'succ', data, pageSize, total: 40 })
+const succ = (data?: string[], total = 40): Result => ({ code: 'succ', data, pageSize: 10, total })
 
 function list(props: Record<string, unknown>) {
   const wrapper = mount(VkList, {
@@ -37,7 +37,7 @@ beforeEach(() => {
 })
 
 it('loads page after page until one is short, and emits each', async () => {
-  const api = vi.fn(async (n: number) => succ(n < 3 ? texts(10, n * 10) : texts(2, 30)))
+  const api = vi.fn(async (n: number) => succ(n < 3 ? texts(10, n * 10) : texts(2, 30), 22))
   const { wrapper, request, rows, text } = list({ api })
   expect(text()).toContain('wait')
   await flushPromises()
@@ -47,9 +47,9 @@ it('loads page after page until one is short, and emits each', async () => {
   await request()
   expect([rows(), text().includes('没有更多数据了'), api.mock.calls]).toEqual([22, true, [[1], [2], [3]]])
   expect(wrapper.emitted('loaded')?.map(([all, total]) => [(all as string[]).length, total])).toEqual([
-    [10, 40],
-    [20, 40],
-    [22, 40],
+    [10, 22],
+    [20, 22],
+    [22, 22],
   ])
 })
 

@@ -52,6 +52,9 @@ function toRefundDetail(order: StdsrvOrder) {
   router.navigateTo(link('/pagesStdsrvOrder/refund/record', { orderRefundId: order.orderRefundId }))
 }
 
+/** An order can be cancelled until it ends. */
+const OPEN: StdsrvOrder['status'][] = ['MATCH', 'WAIT_START', 'SRVING']
+
 /** What can be done with a standard order: each action leaves for a page, or opens one of `OrderPopups`. */
 export function useOrderMixin(orders: () => StdsrvOrder[], openBuyStdsrvPopup: (orderId: string) => void) {
   /** Without one, the proof sheet loads that of the order's acceptance. */
@@ -62,7 +65,7 @@ export function useOrderMixin(orders: () => StdsrvOrder[], openBuyStdsrvPopup: (
   const FORMS = ['cancel', 'comment', 'uploadProof'] as const
   const openOrder = useOpenOrder<StdsrvOrder>({
     latest: ({ orderId }) => orders().find(order => sameId(order.orderId, orderId)),
-    stageOf: ({ status }) => status,
+    stageOf: ({ status }) => (OPEN.includes(status) ? 'open' : status),
     close() {
       const isOpen = FORMS.some(form => shown[form])
       for (const form of FORMS) shown[form] = false

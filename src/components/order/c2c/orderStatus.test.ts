@@ -16,7 +16,7 @@ it.each<[Partial<OrderState>, ...string[]]>([
   [{ status: 'SERVICE', canRefund: true }, '发起退款', '发起退款', '上传服务凭证', '上传凭证'],
   [{ status: 'COMPLETE' }, '确认完成', '确认完成', '', ''],
   [{ status: 'COMPLETE', ...proof }, '查看凭证 确认完成', '确认完成', '查看凭证', ''],
-  [{ status: 'FINISH', refundStatus: 'REJECT_REFUND' }, '去评价 再来一单', '去评价 再来一单', '', ''],
+  [{ status: 'FINISH', refundStatus: 'REJECT_REFUND' }, '去评价 再来一单', '申诉 确认完成服务 去评价 再来一单', '', ''],
   [{ status: 'FINISH', isComment: true, ...proof }, '查看评价 再来一单', '再来一单', '查看凭证 查看评价', ''],
   [{ refundStatus: 'PENDING_REFUND', ...proof }, '', '', '拒绝退款 同意退款', '拒绝退款 同意退款'],
   [{ refundStatus: 'REJECT_REFUND' }, '售后申诉', '申诉 确认完成服务', '', ''],

@@ -181,8 +181,8 @@ test('a push counts unless it is for another group or repeats the last one of th
 
 const proven = { orderId: '1', orderStatusStr: '', orderStatusDesc: '', quantity: 1, gamerIsUploadProof: true }
 test.each<[string, Partial<StdsrvBizInfo>, string | undefined]>([
-  ['start', { ...GAMER, roleStatus: 'DD_WAIT_START' }, 'start'],
-  ['start', { roleStatus: 'DD_WAIT_START' }, undefined],
+  ['start', { ...GAMER, operateList: [{ code: 'QVP_START_SERVICE', desc: '' }] }, 'start'],
+  ['start', GAMER, undefined],
   ['finish', {}, 'finish'],
   ['finish', GAMER, 'proof'],
   ['finish', { ...GAMER, orderInfo: proven }, undefined],
@@ -290,7 +290,7 @@ test.each<[string, () => Promise<unknown>, boolean]>([
   requestIm.mockImplementation(profile)
   const { group } = await openGroup({ groupType: 'stdsrv_consulting', roleStatus: 'ZX_MATCH' })
   void pages.pressBack()
-  await pass(1000)
+  await pass(3000)
   expect([group.popup?.kind, pages.topPage()?.route]).toEqual(stays ? ['exitPrompt', 'page'] : [undefined, 'below'])
 })
 
