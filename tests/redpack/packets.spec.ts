@@ -5,6 +5,39 @@ import { answer } from '../wallet/rechargeSteps'
 
 const GROUP = 'redPackets' // the seeded group of all players
 
+test('a packet from the tools of a chat is there for both at once, and moves its amount to the cent @iphone', async ({
+  phone,
+  sandbox,
+  loginAs,
+  secondUser,
+  userAgent,
+}) => {
+  const { top } = phone
+  const coins = () => ['20001', '20007'].map(gamerId => sandbox.world.ledger.coins(gamerId))
+  const [mine = 0, theirs = 0] = coins()
+  await loginAs('阿柚')
+  const [me, friend] = [chatOn(phone), chatOn(await secondUser('风见'))]
+  await me.open('C2CZAVADIZA20007')
+  await friend.open('C2CZAVADIZA20001')
+
+  await button(top, '更多功能').tap()
+  await expect(button(top, 'V币红包')).toBeVisible()
+  await expect(button(top, '现金红包')).toHaveCount(userAgent?.includes('iPhone') ? 0 : 1)
+  await button(top, 'V币红包').tap()
+  await top.getByLabel('金额').fill('5.2')
+  await top.getByLabel('祝福语').fill('请你喝奶茶')
+  await button(top, '塞钱进红包').tap()
+  const card = friend.list.getByRole('button', { name: /请你喝奶茶/ })
+  await expect(card).toBeVisible()
+  await expect(me.list.getByRole('button', { name: /请你喝奶茶/ })).toBeInViewport()
+  expect(coins()).toEqual([mine - 5_20, theirs])
+
+  await card.tap()
+  await button(friend.top, '开红包').tap()
+  await expect(friend.top.locator('.mine b')).toHaveText('5.20')
+  expect(coins()).toEqual([mine - 5_20, theirs + 5_20])
+})
+
 test('a packet sent from one phone is opened on another, and a paid one is shared by its link @iphone', async ({
   phone,
   sandbox,

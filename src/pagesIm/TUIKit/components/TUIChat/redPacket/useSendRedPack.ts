@@ -33,9 +33,9 @@ export function useSendRedPack(chat: Chat, { gamerId, isChatRoom }: Options) {
 
   chat.handle('sendRedPack', kind => {
     currency = kind
-    if (!chat.isGroup) return openPage('GR', { receiveType: 'CHAT', gamerId })
     chat.inputToolbarDisplayType = 'none'
-    redPopupShow.value = true
+    if (chat.isGroup) redPopupShow.value = true
+    else openPage('GR', { receiveType: 'CHAT', gamerId })
   })
 
   function goSendPack(redPacketType: RedPacketType) {
