@@ -48,8 +48,9 @@ function onError(error: unknown) {
 }
 
 async function start() {
+  const isHome = ['/', entryPage].includes(location.pathname)
   // Another first page needs the table at once.
-  if (!['/', entryPage].includes(location.pathname)) void pageFiles().catch(() => {})
+  if (!isHome) void pageFiles().catch(() => {})
   const app = createShell()
   app.use(createPinia())
   void timeControlCacheManager.clearExpired()
@@ -79,6 +80,7 @@ async function start() {
   app.config.errorHandler = onError
   await privacyConsent()
   session.restore()
+  if (isHome) prefetchRecommendPosts()
   // Don't block the splash when offline; a late response is still applied.
   if (session.isLogin()) await Promise.race([reLogin(), new Promise(done => setTimeout(done, RELOGIN_TIMEOUT))])
   await mountShell(app, App)

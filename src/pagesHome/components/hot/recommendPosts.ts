@@ -1,22 +1,25 @@
 import type { PostPageQuery } from '@/api/post'
 import { http } from '@/utils/network/http'
+import { session } from '@/utils/session/session'
 
 export const PAGE_SIZE = 20
 const request = (query: PostPageQuery) => http.post('/post/pageQueryPosts', query)
 
-let early: ReturnType<typeof request> | undefined
+let early: { posts: ReturnType<typeof request>; generation: number } | undefined
 let prefetched = false
 
-/** The home page opens with these posts, so they are requested before it renders anything. */
+/** The home page opens with these posts, so they are requested before it renders anything, or renews the login. */
 export function prefetchRecommendPosts() {
   if (prefetched) return
   prefetched = true
-  early = request({ pageNum: 1, pageSize: PAGE_SIZE, scene: 'homeV2', isHaveMedia: true, city: '' })
-  early.catch(() => {}) // the list that takes it over shows the failure
+  const posts = request({ pageNum: 1, pageSize: PAGE_SIZE, scene: 'homeV2', isHaveMedia: true, city: '' })
+  posts.catch(() => {}) // the list that takes it over shows the failure
+  early = { posts, generation: session.generation }
 }
 
 export function recommendPosts(query: PostPageQuery) {
-  const posts = early ?? request(query)
+  // The login may have turned out to be over.
+  const posts = early?.generation === session.generation ? early.posts : request(query)
   early = undefined
   return posts
 }
