@@ -81,3 +81,29 @@ it.each<[string, boolean, (scope: { stop(): void }) => unknown]>([
   await vi.advanceTimersByTimeAsync(100)
   expect([done.mock.calls.length, loading.show]).toEqual([Number(counts), false])
 })
+
+it.each([
+  ['a success', () => Promise.resolve(), '发布成功'],
+  ['a refusal', () => Promise.reject({ code: 'no', message: '不可以' }), '不可以'],
+])('tells of %s after the page was left', async (_, answer, text) => {
+  const toast = vi.spyOn(view, 'showToast').mockResolvedValue()
+  const { result: action } = await inScope(useAction)
+  const done = vi.fn()
+  void action.run(() => slow().then(answer), done, { outcome: { done: '发布成功', unsure: '请先查看' } })
+  await navigateBack()
+  await vi.advanceTimersByTimeAsync(100)
+  expect([toast.mock.calls, done.mock.calls]).toEqual([[[text]], []])
+})
+
+it('asks to look first when something may have been paid', async () => {
+  const { result: action } = await inScope(useAction)
+  const look = vi.fn()
+  const lost = () => Promise.reject({ code: 'device_no_network', message: '网络异常！' })
+  const toast = vi.spyOn(view, 'showToast').mockResolvedValue()
+  void action.run(lost, undefined, { outcome: { done: '支付成功~', unsure: '订单可能已生成', look } })
+  await vi.advanceTimersByTimeAsync(0)
+  expect(modals).toMatchObject([{ title: '结果未确认', content: '网络不稳定，订单可能已生成' }])
+  closeModal(true)
+  await vi.advanceTimersByTimeAsync(0)
+  expect([look.mock.calls.length, toast.mock.calls]).toEqual([1, []])
+})

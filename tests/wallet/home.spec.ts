@@ -42,7 +42,7 @@ test("Alipay is bound to the ticket's account, and the browser's own login is le
   sandbox,
 }) => {
   const { page, top } = phone
-  const ticket = sandbox.logins.issueCode('web', '20007')
+  const ticket = sandbox.logins.issueCode('alipay', '20007')
   const address = `/pages/bindAli/bindAli?type=app&user=${ticket}&auth_code=granted`
   await phone.loginAs('夜航船')
   await phone.open(address)

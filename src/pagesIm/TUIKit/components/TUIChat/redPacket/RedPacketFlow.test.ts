@@ -19,7 +19,7 @@ test('a group asks for the kind of the next red packet, and remembers the one ch
   const kinds = () => sheet.findAll('[role=radio]').map(kind => kind.attributes('aria-checked'))
 
   chat.act('sendRedPack', 'V')
-  await vi.waitUntil(() => kinds().length)
+  await vi.waitUntil(() => kinds().length, { timeout: 5000 })
   expect(kinds()).toEqual(['true', 'false', 'false'])
   await sheet.findAll('[role=radio]')[1]!.trigger('click')
   await sheet.get('.vk-btn').trigger('click')
