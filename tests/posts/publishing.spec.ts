@@ -124,7 +124,9 @@ test('a post that is refused after its page was left is told, and its text comes
   const refusal = { code: 'post.refused', message: '内容含有违规信息' }
   sandbox.faults.add({ path: '/post/publishPost', until: answer.until, body: refusal, times: 1 })
   await button(top, '发布').tap()
-  await button(top, /返回|首页/).first().tap()
+  await button(top, /返回|首页/)
+    .first()
+    .tap()
   await expect(top.getByLabel('正文')).toBeHidden()
   answer.release()
   await expect(page.getByText('内容含有违规信息').first()).toBeVisible()
