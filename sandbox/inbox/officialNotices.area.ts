@@ -15,8 +15,9 @@ declare module '../world/area' {
   }
 }
 
-export default defineArea('officialNotices', ({ clock }) => {
+export default defineArea('officialNotices', ({ clock, coupons }) => {
   const daysAgo = (days: number) => formatDateTime(clock.now() - days * DAY)
+  const gift = [...coupons.offers.values()].find(({ isClaimable }) => isClaimable)!
   const all: OfficialNotice[] = [
     {
       noticeId: '1',
@@ -49,6 +50,7 @@ export default defineArea('officialNotices', ({ clock }) => {
         <img src="/res/${picture('scene', 312, 728, 408)}" alt="">
         感谢你陪我们走过这一年。周年庆期间，每天都有新的惊喜。
         ## 怎么参加
+        - 领取<a href="/pages/coupon/receiveCoupon?couponGrantId=${gift.id}">${gift.name}</a>
         - 在<a href="/pagesMy/coupon">我的卡券包</a>查看周年庆优惠券
         - 到<a href="/pages/post/post">首页</a>发布动态，分享你的年度时刻
         - 在浏览器中打开<a href="browser://example.com/anniversary">周年庆官网</a>

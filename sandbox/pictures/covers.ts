@@ -24,6 +24,8 @@ const slogans = [
   '人气vez\n等你来约',
   '点亮等级\n晒出实力',
   '金牌称号\n花落谁家',
+  '说出需求\n管家安排',
+  '技能上架\n开始接单',
 ]
 
 /** An advertising banner: text on the left, a game scene on the right. */

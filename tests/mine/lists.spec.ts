@@ -108,7 +108,8 @@ test('a player goes through her fans, follows, red packets, content and groups',
   })
 
   await test.step('a group opens its chat', async () => {
-    await open('/pagesMy/myGroup')
+    await open('/pages/message/message')
+    await button(top, '我的群组').tap()
     await button(top, '周末开黑小队').tap()
     await expect(top.getByText('不来就抓阄')).toBeVisible()
   })

@@ -83,7 +83,8 @@ test('a seller applies and is approved; a buyer orders three units with a coupon
 
   await test.step('appeal and answer', async () => {
     const order = orders()[0]!
-    await buyer.open(`/pagesOrder/userOrder/orderAppeal?orderId=${order.id}&gamerId=${SELLER}`)
+    await buyer.open('/pagesMsg/serviceMsg')
+    await buyer.top.getByText('服务有问题时').first().tap()
     await button(buyer.top, /申诉原因/).tap()
     await button(buyer.top, '确认').tap()
     await buyer.top.getByLabel('申诉内容').fill('一直没有上线')
@@ -91,7 +92,8 @@ test('a seller applies and is approved; a buyer orders three units with a coupon
     await button(buyer.top, '提交').tap()
     await expect.poll(() => order.appeal).toMatchObject({ reason: '对方未提供服务', text: '一直没有上线' })
 
-    await open(`/pagesOrder/serviceOrder/uploadVoucher?orderId=${order.id}&gamerId=${BUYER}`)
+    await open('/pagesMsg/serviceMsg')
+    await top.getByText('被玩家申诉').first().tap()
     await top.getByLabel('申诉原因').fill('已按时上线')
     await addPicture(top)
     await button(top, '提交').tap()

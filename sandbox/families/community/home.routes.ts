@@ -8,7 +8,7 @@ import { inputOf } from '../../input'
 import type { Gamer, World } from '../../world'
 import type { Post } from '../../world/community'
 import { activities, type Activity } from '../../world/community/activities'
-import { banners, quickLinks } from '../../world/community/banners'
+import { bannersFor, quickLinks } from '../../world/community/banners'
 import { EMPTY_GAME } from '../../world/games'
 import { recommendedQuests } from '../quest/rows'
 import { postsOf } from './feeds'
@@ -37,8 +37,8 @@ function recommendations(world: World, me?: Gamer) {
 /** What the entry pages show around their lists. */
 export default serve<ActivityApi & BannerApi & RecommendApi>(({ world }) => ({
   'POST /banner/getBanners': {
-    public: ({ input }) =>
-      input.text('gameId') === EMPTY_GAME ? [] : (banners.get(input.must('type', '缺少广告位')) ?? []),
+    public: ({ me, input }) =>
+      input.text('gameId') === EMPTY_GAME ? [] : bannersFor(input.must('type', '缺少广告位'), !!me?.identity),
   },
   'GET /quickLink/getQuickLinks': { public: () => quickLinks },
 

@@ -12,7 +12,14 @@ export function announce({ notifications }: World, order: SkillOrder) {
       url,
     })
 
-  if (state === 'SERVICE') tell(sellerId, '有了新的订单，请及时联系玩家。')
+  if (state === 'SERVICE') {
+    tell(sellerId, '有了新的订单，请及时联系玩家。')
+    tell(
+      buyerId,
+      '已下单。服务有问题时，可以在这里申诉。',
+      `/pagesOrder/userOrder/orderAppeal?orderId=${id}&gamerId=${sellerId}`,
+    )
+  }
   if (state === 'APPEAL')
     tell(
       sellerId,

@@ -21,6 +21,8 @@ const words = {
   sellers: 10,
   levels: 11,
   titles: 12,
+  butlers: 13,
+  skills: 14,
 }
 let drawn = 0
 const banner = (says: keyof typeof words, width: number, height: number) =>
@@ -30,7 +32,7 @@ interface Place {
   size: [width: number, height: number]
   /** Cut-out art in place of a full picture. */
   isCutOut?: boolean
-  links: [says: keyof typeof words, linkUrl: string][]
+  links: [says: keyof typeof words, linkUrl: string, seenBy?: 'sellers'][]
 }
 
 const lines: Record<BannerPlacement, Place> = {
@@ -64,8 +66,10 @@ const lines: Record<BannerPlacement, Place> = {
   服务页Banner: {
     size: [1404, 544],
     links: [
+      ['skills', '/pagesMy/service/index', 'sellers'],
       ['guarantee', `/pagesService/serve/promise?url=${encodeURIComponent(ensure.ensureImg)}`],
       ['coupons', '/activity/coupon/index?batchId=1'],
+      ['butlers', '/pagesOrder/butlers'],
     ],
   },
   C2C首页顶部Banner: {
@@ -78,8 +82,8 @@ const lines: Record<BannerPlacement, Place> = {
   C2C首页中部Banner: {
     size: [686, 568],
     links: [
-      ['together', '/pagesPost/gamerPostPage'],
       ['team', '/pagesService/serve/serves'],
+      ['together', '/pagesPost/gamerPostPage'],
     ],
   },
   游戏Banner: {
@@ -99,16 +103,19 @@ const lines: Record<BannerPlacement, Place> = {
   },
 }
 
-export const banners = new Map<string, BannerRecord[]>(
+const banners = new Map(
   Object.entries(lines).map(([placement, { size, isCutOut, links }], p) => [
     placement,
-    links.map(([says, linkUrl], i) => ({
-      id: String(601 + p * 10 + i),
-      path: isCutOut ? picture('sticker', i, ...size) : banner(says, ...size),
-      linkUrl,
-    })),
+    links.map(([says, linkUrl, seenBy], i) => {
+      const path = isCutOut ? picture('sticker', i, ...size) : banner(says, ...size)
+      const record: BannerRecord = { id: String(601 + p * 10 + i), path, linkUrl }
+      return { record, seenBy }
+    }),
   ]),
 )
+
+export const bannersFor = (placement: string, isSeller: boolean) =>
+  (banners.get(placement) ?? []).filter(({ seenBy }) => !seenBy || isSeller).map(({ record }) => record)
 
 const quick = (title: string, linkUrl: string, more: Partial<QuickLink> = {}): Omit<QuickLink, 'pathImg'> => ({
   title,
