@@ -1,5 +1,5 @@
 import type { AboutApi, RichText } from '../../src/api/about'
-import { Refusal } from '../reply'
+import { notFound } from '../reply'
 import { serve } from '../routes'
 import { texts } from '../world/texts'
 
@@ -11,7 +11,7 @@ function webPage({ title, content }: RichText) {
 }
 
 function mustText(name: string) {
-  if (!Object.hasOwn(texts, name)) throw new Refusal('not.found', '内容不存在')
+  if (!Object.hasOwn(texts, name)) throw notFound('内容不存在')
   return texts[name]!
 }
 

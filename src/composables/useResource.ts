@@ -3,7 +3,7 @@ import { onScopeDispose, reactive, ref, watch } from 'vue'
 import { quietly } from '@/utils/network/http'
 import { latest } from '@/utils/network/latest'
 import { processError } from '@/utils/network/processError'
-import { readError } from '@/utils/network/readError'
+import { isNotFound } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
 
 /** "empty": the response had no `data`. "gone": the server says that the record does not exist, so a retry is useless. */
@@ -34,9 +34,6 @@ interface Options<Data> {
   /** Runs after `processError`. */
   onError?: (error: unknown) => void
 }
-
-// `bad_address`: an id that can't even be part of a path names no record either.
-const isNotFound = (error: unknown) => /not_found$|gameNotFound$|^bad_address$/i.test(readError(error).code ?? '')
 
 /**
  * Data from one request, loaded at once. Only the newest response counts, and none after the component is gone.
@@ -73,9 +70,10 @@ export function useResource<Data>(
       error.value = failure
       if (isNotFound(failure)) clear('gone')
       else if (state.value === 'loading') state.value = 'failed'
-      // A first load's failure stands in the place of its data, where a toast would cover the retry.
-      if (isAsked && state.value !== 'failed') showFailure(failure)
-      else processError(failure, state.value !== 'failed')
+      // With nothing else to show, the view says it, and a toast would cover the retry.
+      const isShown = data.value === undefined
+      if (isAsked && !isShown) showFailure(failure)
+      else processError(failure, !isShown)
       onError?.(failure)
     } finally {
       release()

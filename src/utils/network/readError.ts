@@ -15,3 +15,10 @@ export function isRefusal(error: unknown) {
   const { code } = readError(error)
   return !!code && !isUnanswered(error) && !code.startsWith('error')
 }
+
+/**
+ * The server says that the record does not exist, so a retry is useless. `bad_address`: an id that can't even be part of
+ * a path names none either.
+ */
+export const isNotFound = (error: unknown) =>
+  /not_found$|gameNotFound$|^bad_address$/i.test(readError(error).code ?? '')
