@@ -14,7 +14,7 @@ export function useC2cServices(page: ImChatPage) {
     const { data } = await http.get('/c2c/sku/gamerSkuList/:gamerId', { gamerId }).then(requireData)
     return { data: { recommends: data?.recommends ?? [], skus: data?.skus ?? [], games: data?.games ?? [] } }
   }
-  const services = useResource(loadGamerSkuList, { enabled: () => !!page.sessionInfo })
+  const services = useResource(loadGamerSkuList)
   watch(
     () => page.sessionInfo,
     (_info, before) => before && services.refresh(),
