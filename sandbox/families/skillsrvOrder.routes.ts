@@ -34,15 +34,16 @@ export default serve<SkillsrvOrderApi>(({ world: { chat, clock, gamers, skillOrd
 
   'GET /skillsrvOrder/getDetail/:orderId/:gamerId': ({ me, input }) => {
     const order = orders.must(input.must('orderId'), me.gamerId)
-    const targetGamerId = me.gamerId === order.buyerId ? order.sellerId : order.buyerId
+    const isBuyer = me.gamerId === order.buyerId
+    const targetGamerId = isBuyer ? order.sellerId : order.buyerId
     const target = gamers.get(targetGamerId)
     return {
       targetGamerId,
       targetGamerName: target?.nickName ?? '账号已注销',
       targetGamerAvatar: target?.avatar ?? '',
       refundOrderId: order.appeal?.id,
-      refundCutoffDt: order.state === 'APPEAL' ? clock.secondsUntil(order.deadline!.due) : 0,
-      appealCutoffDt: clock.secondsUntil(orders.appealEnd(order)),
+      refundCutoffDt: !isBuyer && order.state === 'APPEAL' ? clock.secondsUntil(order.deadline!.due) : 0,
+      appealCutoffDt: isBuyer ? clock.secondsUntil(orders.appealEnd(order)) : 0,
     }
   },
 

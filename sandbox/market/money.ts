@@ -9,7 +9,10 @@ export const toCents = (coins: number): Cents => Big(coins).times(100).round(0, 
 
 export const toCoins = (cents: Cents): number => cents / 100
 
-/** "12.50". */
+/** "12.5", as prices of services are written. */
+export const formatCoins = (cents: Cents): string => String(toCoins(cents))
+
+/** "12.50", as in the wallet. */
 export const formatCents = (cents: Cents): string => toCoins(cents).toFixed(2)
 
 /** Cut down to whole hundredths. */

@@ -23,7 +23,7 @@ export interface ApiError extends Partial<ApiResult> {
 /** A server id: compare ids as text. */
 export type Id = string | number
 
-/** Coins or yuan with two decimals, shown as sent: "42.50". */
+/** An amount of coins or yuan, shown as sent. */
 export type AmountText = string
 
 /** The input of a paged list. Pages count from 1. */

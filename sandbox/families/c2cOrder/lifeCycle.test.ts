@@ -71,7 +71,7 @@ test.each<[Event[], reported: string[], money: 'back' | 'earned', Partial<C2cOrd
   expect(ledger.income(SELLER)).toBe(income)
   clock.advance(3 * DAY)
   expect([ledger.coins(BUYER), ledger.income(SELLER) - income]).toEqual(money === 'back' ? [100_00, 0] : [60_00, 36_00])
-  expect((await trade.read(orderId)).canRefund).toBe(false)
+  expect(await trade.read(orderId, SELLER)).toMatchObject({ canRefund: false, qvpRevenue: money === 'back' ? '0' : '36' })
 })
 
 test('a trade tells its story in the chat, and the review joins the card that asked for it', async () => {

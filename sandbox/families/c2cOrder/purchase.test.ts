@@ -13,20 +13,20 @@ const prepare = async (couponId: string | number) =>
   (await trade.as(BUYER).post('/c2c/order/prepare', { skuId: SKU, couponId })).data!
 
 test.each<[choice: string | number, payAmount: string, applied: string, isSelectMaxDiscount: boolean]>([
-  [-1, '20.00', 'MIAN30', true],
-  ['JIAN10', '40.00', 'JIAN10', false],
-  [-2, '42.50', 'first order', false],
-  ['', '50.00', 'nothing', false],
-  ['unknown', '50.00', 'nothing', false],
+  [-1, '20', 'MIAN30', true],
+  ['JIAN10', '40', 'JIAN10', false],
+  [-2, '42.5', 'first order', false],
+  ['', '50', 'nothing', false],
+  ['unknown', '50', 'nothing', false],
 ])('the choice %j is priced at %s and bought at that', async (choice, payAmount, applied, isSelectMaxDiscount) => {
   const ids = new Map(['JIAN10', 'MIAN30'].map(code => [code, trade.world.coupons.redeem(BUYER, code).id]))
   const quote = await prepare(ids.get(String(choice)) ?? choice)
   expect(quote).toMatchObject({
-    originPrice: '50.00',
+    originPrice: '50',
     payAmount,
     isSelectMaxDiscount,
     isUseFirstOrderDiscount: applied === 'first order',
-    firstOrderDiscountInfo: { rate: 85, discountAmount: '7.50' },
+    firstOrderDiscountInfo: { rate: 85, discountAmount: '7.5' },
   })
   expect(quote.couponInfo?.couponId).toBe(ids.get(applied))
 
@@ -39,16 +39,16 @@ test.each<[choice: string | number, payAmount: string, applied: string, isSelect
 
 test('the first-order price is gone with the first order and returns if that is cancelled', async () => {
   const orderId = await trade.buy()
-  expect((await prepare(-2)).payAmount).toBe('50.00')
+  expect((await prepare(-2)).payAmount).toBe('50')
   await trade.take('cancel', orderId)
-  expect((await prepare(-2)).payAmount).toBe('42.50')
+  expect((await prepare(-2)).payAmount).toBe('42.5')
 })
 
 test('an order that a coupon makes free goes its whole way', async () => {
   const couponId = trade.world.coupons.redeem(BUYER, 'MIAN30').id
-  const orderId = await trade.buy({ skuId: `5102${cast.seller}`, couponId, price: '0.00' })
+  const orderId = await trade.buy({ skuId: `5102${cast.seller}`, couponId, price: '0' })
   for (const step of ['accept', 'prove', 'finish'] as const) await trade.take(step, orderId)
-  expect(await trade.read(orderId)).toMatchObject({ status: 'FINISH', payAmount: '0.00', qvpRevenue: '0.00' })
+  expect(await trade.read(orderId)).toMatchObject({ status: 'FINISH', payAmount: '0', qvpRevenue: '0' })
 })
 
 test.each<[string, code: string, changes: object, buyerId?: string, arrange?: () => unknown]>([

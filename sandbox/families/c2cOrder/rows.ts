@@ -1,10 +1,10 @@
 import type { C2cCountDownInfo, C2cOrder, C2cOrderPrepare, C2cRefundInfo } from '../../../src/api/c2cOrder'
 import { formatDateTime, formatIfSet } from '../../dates'
-import { causeTexts, stateNames, type Order, type Side, type State } from '../../market/c2c/order'
+import { causeTexts, isReturned, stateNames, type Order, type Side, type State } from '../../market/c2c/order'
 import type { Quote } from '../../market/c2c/pricing'
 import { bestDiscount, rateText } from '../../market/catalogue/discounts'
 import { orderCoupon } from '../../market/coupons/rows'
-import { formatCents, serviceFeeOf } from '../../market/money'
+import { formatCoins, serviceFeeOf } from '../../market/money'
 import type { World } from '../../world'
 
 const notes: Record<State, Record<Side, string>> = {
@@ -62,20 +62,22 @@ function toRefundInfo({ state, enteredAt, refund, rejection, appeal }: Order): C
   }
 }
 
-function toAmounts({ total, discount, hold: { amount } }: Order) {
-  const saving = discount && formatCents(discount.saving)
+function toAmounts(order: Order) {
+  const { total, discount, hold } = order
+  const saving = discount && formatCoins(discount.saving)
+  const earned = isReturned(order) ? 0 : hold.amount
   return {
-    unitPrice: formatCents(total),
-    totalPrice: formatCents(total),
+    unitPrice: formatCoins(total),
+    totalPrice: formatCoins(total),
     ...(discount?.type === 'coupon' && { couponId: discount.coupon.id, couponAmount: saving }),
     ...(discount?.type === 'first_order' && {
       firstOrderDiscountAmount: saving,
       discountMeta: rateText(discount.rate),
     }),
     totalDiscountAmount: saving,
-    payAmount: formatCents(amount),
-    serviceFee: formatCents(serviceFeeOf(amount)),
-    qvpRevenue: formatCents(amount - serviceFeeOf(amount)),
+    payAmount: formatCoins(hold.amount),
+    serviceFee: formatCoins(serviceFeeOf(earned)),
+    qvpRevenue: formatCoins(earned - serviceFeeOf(earned)),
   } satisfies Partial<C2cOrder>
 }
 
@@ -123,22 +125,22 @@ export function toOrder(world: World, order: Order, side: Side): C2cOrder {
 }
 
 export function toPrepared(world: World, { sku, total, discounts, discount, payAmount }: Quote): C2cOrderPrepare {
-  const { faceImg: productImg, productName, name, skuName } = sku.template
+  const { faceImg: productImg, productName, name } = sku.template
   const qvpNickName = world.gamers.get(sku.sellerId)!.nickName
   const firstOrder = discounts.find(offer => offer.type === 'first_order')
   return {
-    skuInfo: { productImg, productName, name, skuName, qvpNickName, skuVersion: sku.skuVersion },
-    originPrice: formatCents(total),
-    payAmount: formatCents(payAmount),
-    allDiscount: discount && formatCents(discount.saving),
+    skuInfo: { productImg, productName, name, skuName: name, qvpNickName, skuVersion: sku.skuVersion },
+    originPrice: formatCoins(total),
+    payAmount: formatCoins(payAmount),
+    allDiscount: discount && formatCoins(discount.saving),
     couponList: discounts.flatMap(offer =>
       offer.type === 'coupon' ? orderCoupon(offer.coupon, total, world.clock) : [],
     ),
     couponInfo:
       discount?.type === 'coupon'
-        ? { couponId: discount.coupon.id, discountAmount: formatCents(discount.saving) }
+        ? { couponId: discount.coupon.id, discountAmount: formatCoins(discount.saving) }
         : undefined,
-    firstOrderDiscountInfo: firstOrder && { rate: firstOrder.rate, discountAmount: formatCents(firstOrder.saving) },
+    firstOrderDiscountInfo: firstOrder && { rate: firstOrder.rate, discountAmount: formatCoins(firstOrder.saving) },
     isUseFirstOrderDiscount: discount?.type === 'first_order',
     isSelectMaxDiscount: !!discount && discount.saving === bestDiscount(discounts)?.saving,
   }

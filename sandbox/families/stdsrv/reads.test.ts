@@ -31,7 +31,7 @@ test('an order, its proof, comment and refund are unknown to a stranger', async 
   const ids = { orderId, orderAcceptId, orderRefundId }
   const reads = [
     [BUYER, 'GET /stdsrv/order/myOrder/:orderId', { status: 'REFUNDFAIL' }],
-    [BUYER, 'GET /stdsrv/order/myOrderRefund/:orderRefundId', { refundStatus: 'REJECT' }],
+    [BUYER, 'GET /stdsrv/order/myOrderRefund/:orderRefundId', { refundStatus: 'REJECT', refundAmount: 0 }],
     [BUYER, 'GET /stdsrv/order/queryAppealInfo/:orderId', { appealSubmitSecond: 0 }],
     [BUYER, 'GET /stdsrv/order/orderRefundHistory/:orderRefundId', { type: 'APPEAL', refundAmount: 15, kfId: '20017' }],
     [GAMER, 'GET /stdsrv/order/myAcceptOrder', { serviceFee: 1.5, qvpRevenue: 13.5 }],

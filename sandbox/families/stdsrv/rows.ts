@@ -66,7 +66,7 @@ function refundFields(group: OrderGroup, refund = group.order.refunds.at(-1)): P
     refundStatusDesc: refundStatus && refundTexts[refundStatus],
     refundReason: refund.reason,
     refundRemark: refund.decision?.remark,
-    refundAmount: toCoins(refund.amount),
+    refundAmount: refundStatus === 'REJECT' ? 0 : toCoins(refund.amount),
     refundCouponName: refundStatus === 'REJECT' ? undefined : order.coupon?.name,
     refundCreateDt: formatDateTime(refund.createdAt),
     refundDt: formatIfSet(refund.decision?.at ?? order.returnedAt),

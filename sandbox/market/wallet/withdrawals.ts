@@ -6,7 +6,7 @@ import type { World } from '../../world'
 import { checkRealName } from '../eligibility'
 import type { Hold } from '../ledger'
 import { createLifeCycle, type Stateful, type Transition } from '../lifeCycle'
-import { toCoins, type Cents } from '../money'
+import { formatCents, type Cents } from '../money'
 
 export interface Withdrawal extends Stateful {
   id: string
@@ -48,7 +48,7 @@ export function createWithdrawals(world: World) {
       SUCC: { title: '提现成功', outcome: '已扣除税费并打款到Halvena账号' },
       FAIL: { title: '提现失败', outcome: `已退回收入余额${failReason ? `：${failReason}` : ''}` },
     }[state]
-    const content = `你申请提现的${toCoins(hold.amount)}元${outcome}。`
+    const content = `你申请提现的${formatCents(hold.amount)}元${outcome}。`
     world.notifications.send(gamerId, { notifyType: 'wallet', title, content, url: pageOf(id) })
   }
 

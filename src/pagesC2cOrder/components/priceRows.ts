@@ -25,5 +25,6 @@ export function priceRows(order: Prices, isQvp: boolean): PriceRow[] {
     : []
   if (!isQvp) return [total, ...coupon, ...firstOrder]
   const paid = { title: '客户实付款', value: order.payAmount }
-  return [total, paid, ...firstOrder, ...coupon, { title: '平台手续费', value: `-${order.serviceFee}` }]
+  const fee = { title: '平台手续费', value: isSet(order.serviceFee) ? `-${order.serviceFee}` : order.serviceFee }
+  return [total, paid, ...firstOrder, ...coupon, fee]
 }

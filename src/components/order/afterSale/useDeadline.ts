@@ -7,9 +7,10 @@ import { durationText, endTimeIn } from '@/utils/time/timeLeft'
 export type LoadDeadline = () => Promise<{ seconds?: number | string } | undefined>
 
 /** The time left for a form. A deadline that is unknown has not passed. */
-export function useDeadline(load: LoadDeadline) {
+export function useDeadline(load: LoadDeadline, enabled?: () => boolean) {
   const endTime = ref<number>()
   const request = useResource(async () => ({ data: await load() }), {
+    enabled,
     onLoaded: data => (endTime.value = data && endTimeIn(Number(data.seconds) || 0)),
   })
   const seconds = useCountdown(() => endTime.value)
@@ -18,6 +19,9 @@ export function useDeadline(load: LoadDeadline) {
     text: computed(() => durationText(seconds.value)),
     hasPassed: computed(() => endTime.value !== undefined && !seconds.value),
     hasFailed: computed(() => request.state !== 'loading' && !request.data),
+    isGone: computed(() => request.state === 'gone'),
     retry: request.reload,
   })
 }
+
+export type Deadline = ReturnType<typeof useDeadline>

@@ -31,12 +31,16 @@ describe('the typed amount', () => {
     ['250.11', '250.10', false, 1],
     ['100', undefined, false, 1],
     ['100.', '250.10', false, 0],
-    ['100.001', '250.10', false, 0],
-    ['1e2', '250.10', false, 0],
-  ])('%s of %s: accepted %s, after %i requests', async (text, balance, accepted, requests) => {
+    ['100.001', '250.10', false, 0, '请输入正确金额，最多两位小数'],
+    ['1e2', '250.10', false, 0, '请输入正确金额，最多两位小数'],
+  ])('%s of %s: accepted %s, after %i requests', async (text, balance, accepted, requests, refusal = '') => {
     const { amount, type } = open(balance)
     await type(text)
-    expect([amount.isAccepted, post.mock.calls.length]).toEqual([accepted, requests])
+    expect([amount.isAccepted, post.mock.calls.length, amount.refuseWithdrawalMsg]).toEqual([
+      accepted,
+      requests,
+      refusal,
+    ])
   })
 
   it('is priced once a pause, and a late estimate is dropped', async () => {
