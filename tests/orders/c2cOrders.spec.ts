@@ -277,8 +277,10 @@ test("a link to the other party's page opens one's own, which outlasts a failed 
   sandbox,
 }) => {
   const { orderId } = shop.orderIn('MATCH')
-  await buyer.open(`/pagesC2cOrder/srv/detail?orderId=${orderId}`)
-  await expect(buyer.page).toHaveURL(`/pagesC2cOrder/user/detail?orderId=${orderId}`)
+  for (const page of ['refund/reject', 'srv/detail']) {
+    await buyer.open(`/pagesC2cOrder/${page}?orderId=${orderId}`)
+    await expect(buyer.page).toHaveURL(`/pagesC2cOrder/user/detail?orderId=${orderId}`)
+  }
   await button(buyer.top, '取消订单').tap({ trial: true }) // the page has slid in
 
   sandbox.faults.add({ path: /\/info$/, status: 200, body: { code: 'busy', message: '系统繁忙' } })

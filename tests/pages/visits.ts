@@ -147,7 +147,7 @@ export const visits: Record<Route, Visit | ((world: World, host: string) => Visi
 
   '/pagesOrder/userOrder/orderComment': { orderId: 710001, gamerId: 20008 },
   '/pagesOrder/userOrder/payOrder': { orderId: 720004, type: 'custom' },
-  '/pagesOrder/userOrder/orderAppeal': { orderId: 710003, gamerId: 20008 },
+  '/pagesOrder/userOrder/orderAppeal': { orderId: 710002, gamerId: 20008 },
   '/pagesOrder/serviceOrder/uploadVoucher': { as: '夜航船', orderId: 710006, gamerId: 20040 },
   '/pagesOrder/buyServe': { id: 6101 },
   '/pagesOrder/createButlerOrder': { as: '柠檬精', buyGamerId: 20001 },
@@ -176,7 +176,7 @@ export const visits: Record<Route, Visit | ((world: World, host: string) => Visi
   '/pagesC2cOrder/user/detail': { orderId: 2600000010 },
   '/pagesC2cOrder/srv/detail': { as: '海盐汽水', orderId: 2600000010 },
   '/pagesC2cOrder/refund/record': { orderRefundId: 5000003 },
-  '/pagesC2cOrder/refund/reject': { orderId: 2600000009 },
+  '/pagesC2cOrder/refund/reject': { as: '特别特别特别特别长的名字测试一下会不会换行', orderId: 2600000009 },
   '/pagesC2cOrder/appeal': { orderId: 2600000008 },
 
   '/pagesGamer/gamers': {},
