@@ -16,6 +16,8 @@ export interface ModalOptions {
   title?: string
   content?: string
   showCancel?: boolean
+  /** A tap beside it cancels it. */
+  maskCloses?: boolean
   cancelText?: string
   confirmText?: string
   success?: (result: { confirm: boolean; cancel: boolean }) => void
@@ -101,7 +103,7 @@ export function closeModal(confirm: boolean) {
 }
 
 /**
- * Dialogs get a back press before the page: it closes the preview or cancels a modal. A modal without a cancel button
+ * Dialogs get a back press before the page: it closes the preview or cancels a modal. A modal that can't be cancelled
  * stays.
  */
 export function dialogHandlesBackPress(): boolean {
@@ -110,7 +112,7 @@ export function dialogHandlesBackPress(): boolean {
     return true
   }
   const modal = modals[0]
-  if (modal?.showCancel) closeModal(false)
+  if (modal?.showCancel || modal?.maskCloses) closeModal(false)
   return !!modal
 }
 

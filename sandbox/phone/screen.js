@@ -9,7 +9,7 @@ root.innerHTML = `<style>
   :host { font: 15px/1.45 system-ui, sans-serif; color: #242424 }
   * { box-sizing: border-box }
   button { font: inherit; color: inherit; border: 0; background: none; text-align: left; cursor: pointer; -webkit-tap-highlight-color: transparent }
-  .message { pointer-events: auto; position: absolute; top: max(6px, env(safe-area-inset-top)); left: 8px; right: 8px; display: flex; gap: 10px; align-items: center; padding: 9px 12px;
+  .message { pointer-events: auto; position: absolute; top: calc(env(safe-area-inset-top) + 52px); left: 8px; right: 8px; display: flex; gap: 10px; align-items: center; padding: 9px 12px;
     border-radius: 18px; background: #fffffff2; box-shadow: 0 6px 24px #0003; animation: drop .25s; font-size: 14px }
   .message i { flex: none; width: 34px; height: 34px; border-radius: 9px; background: #34c759; position: relative }
   .message i::after { content: ''; position: absolute; inset: 9px 7px 11px; border-radius: 9px; background: #fff }
@@ -38,15 +38,22 @@ function element(tag, text, kind = '') {
 
 /** @type {HTMLElement | undefined} */
 let message
+const dismissTyped = (/** @type {Event} */ { target }) => {
+  if (target instanceof HTMLInputElement && target.value === message?.dataset.code) message.remove()
+}
+addEventListener('input', dismissTyped, true)
 
-/** A tap copies the code in it. @param {string} text */
+/**
+ * Below the title bar, whose buttons stay within reach. A tap copies the code in it. Once that is typed, the message goes.
+ * @param {string} text
+ */
 export function showMessage(text) {
   message?.remove()
   const shown = (message = element('button', '', 'message'))
+  const code = (shown.dataset.code = /\d{4,}/.exec(text)?.[0] ?? text)
   const words = element('span', text)
   shown.append(element('i', ''), words)
   shown.onclick = async () => {
-    const code = /\d{4,}/.exec(text)?.[0] ?? text
     await navigator.clipboard?.writeText(code).then(
       () => {
         words.textContent = `已复制 ${code}`

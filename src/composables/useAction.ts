@@ -70,7 +70,7 @@ declare module '@/utils/bus' {
 async function tellUnsure({ unsure, look }: Outcome) {
   const content = `网络不稳定，${unsure}`
   const buttons = look ? { confirmText: '去查看', cancelText: '知道了' } : { showCancel: false, confirmText: '知道了' }
-  if ((await confirm({ title: '结果未确认', content, ...buttons })) && look) look()
+  if ((await confirm({ title: '结果未确认', content, maskCloses: false, ...buttons })) && look) look()
 }
 
 /**

@@ -19,7 +19,7 @@ function expectNoSecrets({ reports, sms }: Sandbox) {
   expect(text).not.toMatch(/(token|sid)=\w/i)
 }
 
-test('link the club and Alipay', async ({ page, context, top, open, loginAs }) => {
+test('link the club and Alipay, and unlink the club', async ({ page, context, top, tap, open, loginAs, sandbox }) => {
   await loginAs('风见')
   await open('/pagesMy/setting/accountSecurity')
   await button(top, '绑定Dorwane 去绑定').tap()
@@ -36,6 +36,18 @@ test('link the club and Alipay', async ({ page, context, top, open, loginAs }) =
   await setVisibility(page, 'hidden')
   await setVisibility(page, 'visible')
   await expect(button(top, '绑定支付宝 已绑定')).toBeDisabled()
+
+  await button(top, '绑定Dorwane 已绑定').tap()
+  await button(dialogWith(page, '确认解绑'), '确认').tap()
+  await tap('发送验证码')
+  const boxes = top.getByRole('textbox', { name: '验证码' })
+  await boxes.waitFor()
+  const code = sandbox.sms.codeFor(TEL)!
+  for (const answer of ['取消', '确认']) {
+    await boxes.fill(code)
+    await button(dialogWith(page, '是否确认解绑Dorwane'), answer).tap()
+  }
+  await expect(button(top, '绑定Dorwane 去绑定')).toBeVisible()
 })
 
 test('change the phone, and log in with the new one @iphone', async ({

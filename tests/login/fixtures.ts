@@ -42,11 +42,9 @@ export const test = base.extend<Login>({
     use(async (tel = FIRST) => {
       await loginBy('手机号码登录')
       await requestCode(tel)
+      // Once it is on the screen, the text message leaves when its code is typed.
+      await page.getByRole('button', { name: /^【Veltorix】验证码/ }).waitFor()
       await typeCode({ tel })
-      // The text message would cover the title bar until it leaves by itself.
-      await page
-        .getByRole('button', { name: /^【Veltorix】验证码/ })
-        .evaluateAll(all => all.forEach(sms => sms.remove()))
     }),
 })
 export { expect } from '@playwright/test'

@@ -86,6 +86,14 @@ test('a coupon is claimed once and leads to its services', async ({ page, top, o
 })
 
 test("a zone's cached skill services show at once, but never under a filter", async ({ top, open, sandbox }) => {
+  // Another zone of the first one's game.
+  sandbox.faults.add({
+    path: '/skillsrv/listSkillsrvZoneForSkillsrvList',
+    change: reply => {
+      const { data } = reply as { data: { zoneId: string }[] }
+      return { code: 'succ', data: [...data, { ...data[0], zoneId: '499', zoneName: '新手专区' }] }
+    },
+  })
   await open('/pagesService/serve/serves?gameId=unknown')
   const cards = top.locator('.skill-card')
   const first = await cards.first().innerText()
@@ -93,6 +101,8 @@ test("a zone's cached skill services show at once, but never under a filter", as
   await expect(cards.first()).not.toHaveText(first, { useInnerText: true })
 
   const offline = sandbox.faults.add({ path: '/skillsrv/pageSkillsrvForAppHome', drop: true })
+  await top.getByRole('tab', { name: '新手专区' }).tap()
+  await expect(cards).toHaveCount(0)
   await top.getByRole('tab').first().tap()
   await expect(cards.first()).toHaveText(first, { useInnerText: true })
   await button(top, '销量').tap()

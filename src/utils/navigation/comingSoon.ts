@@ -1,6 +1,7 @@
 import { readUrl } from '@shell/address'
 import { interceptNavigation } from '@shell/pages'
 import { comingSoon } from '@/app.config'
+import { router } from '@/utils/navigation/routerUtil'
 import { view } from '@/utils/ui/viewUtil'
 
 const isComingSoon = (path: string) =>
@@ -8,12 +9,16 @@ const isComingSoon = (path: string) =>
 
 export const showComingSoon = () => void view.showToast('功能开发中,敬请期待')
 
-/** Keeps the user where they are when a link leads to a page that isn't there yet. The login guard comes first. */
+/**
+ * Keeps the user where they are when a link leads to a page that isn't there yet. The login guard comes first; the login
+ * that it asked for, whose pages are done with, ends at home.
+ */
 export function installComingSoon() {
   interceptNavigation({
-    before(_move, url) {
+    before(move, url) {
       if (!url || !isComingSoon(readUrl(url).path)) return true
       showComingSoon()
+      if (move === 'reLaunch') router.goHome()
       return false
     },
   })

@@ -182,3 +182,11 @@ it.each([
   expect(toast.show && toast.title).toBe(isComing && '功能开发中,敬请期待')
   expect(notFound).toHaveBeenCalledTimes(isComing ? 0 : 1)
 })
+
+it('a login that such a page asked for ends at home', async () => {
+  session.userToken('token')
+  await pages.reLaunch({ url: '/pagesPassport/index' })
+  loginRedirectUtil.saveSourceUrl('/pagesGroup/apply?groupId=1')
+  await go(() => void loginRedirectUtil.redirectUrl())
+  expect(open()).toEqual(['/pages/post/post'])
+})

@@ -162,7 +162,7 @@ export const router = {
     if (url) void pages.navigateTo({ url: link(WEB_PAGE, { url }) })
   },
   navigateDwApp(url?: string) {
-    if (url) openOutside(`dwclub://redirect?url=${encodeURIComponent(url)}`)
+    if (url) openDwPage(`dwclub://redirect?url=${encodeURIComponent(url)}`)
   },
 }
 

@@ -19,7 +19,13 @@ export const ALL = { id: '', name: '全部' }
 
 /** What the sheet offers, and what is chosen in it. `isMy`: for the user's own quests. */
 export function useQuestFilter(isMy: boolean, chosen: Partial<QuestMarks> = {}) {
-  const lists = useResource(() => http.post('/gamerQuest/getQuestCategoryAndRewardList', { isMy }))
+  const lists = useResource(() => http.post('/gamerQuest/getQuestCategoryAndRewardList', { isMy }), {
+    // A link may name a choice that the sheet doesn't offer. Nobody could take it back there.
+    onLoaded() {
+      for (const { field, options } of sections.value)
+        if (!options.some(({ id }) => id === marks.value[field])) marks.value[field] = ALL.id
+    },
+  })
   const marks = ref({ ...noMarks, ...chosen })
   const showScreen = ref(false)
 
