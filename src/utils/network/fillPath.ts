@@ -13,8 +13,8 @@ export function fillPath(pattern: string, input: object = {}): { path: string; d
   const path = pattern.replace(/(.):(\w+)/g, (_, before: string, name: string) => {
     const value = String(data[name] ?? '')
     delete data[name]
-    // These two would change which path is requested.
-    if (before === '/' && (value === '.' || value === '..')) throw new AddressError()
+    // These would change which path is requested.
+    if (before === '/' && ['', '.', '..'].includes(value)) throw new AddressError()
     return before + encodeURIComponent(value)
   })
   return { path, data }

@@ -112,7 +112,7 @@ describe('paths and bodies', () => {
     expect([sent[0]?.url.split('/api/v2')[1], sent[0]?.body]).toEqual([path, body])
   })
 
-  it.each(['.', '..'])('refuses "%s" as a part of a path', async kind => {
+  it.each(['', '.', '..'])('refuses "%s" as a part of a path', async kind => {
     expect(await failure(http.get('/about/:kind', { kind }))).toMatchObject({ code: 'bad_address' })
     expect(sent).toEqual([])
   })

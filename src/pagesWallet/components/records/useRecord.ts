@@ -1,8 +1,8 @@
 import { usePage } from '@shell/pages'
 import { useResource } from '@/composables/useResource'
 
-/** The record that the page's `id` names. Without one it stays idle. */
+/** The record that the page's `id` names. */
 export function useRecord<Data>(fetch: (id: string) => Promise<{ data?: Data | null }>) {
   const { id = '' } = usePage().query
-  return useResource(() => fetch(id), { enabled: () => Boolean(id) })
+  return useResource(() => fetch(id))
 }
