@@ -11,7 +11,7 @@ test('a player chooses a game role, finds a product and takes three of a size to
   await open('/pagesShop/shop?gameId=1001')
   await button(top, '请选择角色').tap()
   await button(dialogWith(top, '选择游戏角色'), '确定').tap()
-  await expect(button(top, '一区·晨曦之城—阿柚')).toBeVisible()
+  await expect(button(top, '一区·晨曦之城 —阿柚')).toBeVisible()
 
   await top.getByRole('tab', { name: '周边' }).tap()
   await top.getByRole('tab', { name: '价格' }).tap()

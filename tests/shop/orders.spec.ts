@@ -25,7 +25,7 @@ test('three pieces are paid at the price shown, after each channel was refused',
 
   await pay.tap()
   await button(dialogWith(top, '选择游戏角色'), '确定').tap()
-  await expect(button(top, /一区·晨曦之城—阿柚/)).toBeVisible()
+  await expect(button(top, /一区·晨曦之城 —阿柚/)).toBeVisible()
   await tapTwice(pay)
   await answer(page, '取消')
   await expect(page.getByText('支付失败', { exact: true })).toBeVisible()
