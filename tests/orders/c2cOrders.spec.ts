@@ -70,7 +70,8 @@ test('an order is accepted, proved, confirmed, reviewed and bought again', async
   await expect(seller.top.getByRole('tab')).toHaveText(['接单', '下单'])
   shop.orderIn('MATCH')
   await watch(buyer, LIST)
-  await expect(buyer.top.getByRole('tab')).toHaveText(['下单'])
+  await expect(buyer.top.getByRole('tab')).toHaveText(['下单1'])
+  await expect(seller.top.getByRole('tab')).toHaveText(['接单1', '下单'])
   await expect(card(seller)).toContainText(/待接单（\d\d:\d\d）/)
 
   await tapTwice(button(card(seller), '立即接单'))
@@ -325,6 +326,6 @@ test('the list falls back to the buyer when the identity check fails', async ({ 
   sandbox.faults.add({ path: /getGamerIdentityInfo/, drop: true })
   await phone.loginAs()
   await phone.open(`${LIST}?tab=provider`)
-  await expect(phone.top.getByRole('tab', { selected: true })).toHaveText('下单')
+  await expect(phone.top.getByRole('tab', { selected: true })).toContainText('下单')
   await expect(card(phone)).toContainText('接单vazUZE')
 })

@@ -301,14 +301,28 @@ test('a retry brings back the counts too, and a pull renews them with a long lis
   await expect(buyer.tab('平台派单')).toHaveText('平台派单 2')
 })
 
-test('an open list follows what the other side does', async ({ phone, sandbox }) => {
+test('open lists and their counts follow what the other side does', async ({ phone, secondUser, sandbox }) => {
   const { clock, stdsrv } = sandbox.world
+  const gamer = ordersOn(await secondUser('夜航船'))
+  await gamer.openList()
+  await expect(gamer.newest).toBeVisible()
   const { imGroupId } = stdsrv.order(BUYER, PURCHASE)
   clock.advance(MATCH_DELAY)
-  const { openList, newest } = ordersOn(phone)
-  await openList()
-  await expect(newest).toContainText('待开始')
+  await expect(gamer.newest).toContainText('待开始')
+  await expect(gamer.tab('平台派单')).toHaveText('平台派单 1')
+
+  const buyer = ordersOn(phone)
+  await buyer.openList()
+  await expect(buyer.newest).toContainText('待开始')
+  await button(buyer.newest, '更多').tap()
+  await expect(buyer.top.getByRole('menuitem')).toBeVisible()
+  await buyer.page.goBack()
+  await expect(buyer.top.getByRole('menuitem')).toBeHidden()
 
   stdsrv.start(imGroupId, SELLER)
-  await expect(newest).toContainText('服务中')
+  await expect(buyer.newest).toContainText('服务中')
+  await gamer.tab('自由接单').dispatchEvent('click') // under the banner about the order
+  stdsrv.uploadProof(imGroupId, SELLER, PROOF)
+  clock.advance(10 * MINUTE)
+  await expect(gamer.tab('平台派单')).toHaveText('平台派单')
 })

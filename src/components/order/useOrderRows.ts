@@ -1,4 +1,5 @@
 import { ref, type Ref } from 'vue'
+import { quietly } from '@/utils/network/http'
 import { processError } from '@/utils/network/processError'
 import { sameId } from '@/utils/sameId'
 import { markRead } from '@/utils/time/readTime'
@@ -23,9 +24,18 @@ export function useOrderRows<Row extends object>(idOf: (row: Row) => string) {
     }
   }
 
+  /** Puts orders that have just come in on top. The other pages of the list stay as they are. */
+  async function addNew(firstPage: () => Promise<{ data?: Row[] | null }>) {
+    // Nobody waits for them: the next pull brings them too.
+    const response = await quietly(firstPage).catch(() => undefined)
+    const newest = response?.data ?? []
+    const known = newest.findIndex(row => indexOf(idOf(row)) >= 0)
+    rows.value.unshift(...newest.slice(0, known < 0 ? undefined : known))
+  }
+
   function remove(id: string) {
     rows.value = rows.value.filter(row => !sameId(idOf(row), id))
   }
 
-  return { rows, has: (id: string) => indexOf(id) >= 0, update, remove }
+  return { rows, has: (id: string) => indexOf(id) >= 0, update, addNew, remove }
 }

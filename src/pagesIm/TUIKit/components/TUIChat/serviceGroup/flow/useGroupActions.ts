@@ -145,7 +145,7 @@ export function useGroupActions(group: GroupSession) {
 
     goSdtsrvOrderDetail() {
       const { orderInfo, groupMemberType } = group.info ?? {}
-      if (!orderInfo || groupMemberType === 'stdsrv_kf') return
+      if (!orderInfo) return
       router.navigateToWithParams(
         groupMemberType === 'stdsrv_gamer' ? '/pagesStdsrvOrder/srv/detail' : '/pagesStdsrvOrder/user/detail',
         { orderId: orderInfo.orderId, orderRefundId: orderInfo.orderRefundId || undefined, isFromIM: 1 },
