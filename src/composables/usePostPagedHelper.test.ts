@@ -46,7 +46,7 @@ it.each([
     post({ isThumbsUp: true, thumbsUpNum: 0 }),
     { isThumbsUp: false, thumbsUpNum: 0 },
   ],
-  ['a comment adds one', () => changes.mixin_emitPostComment('1'), post({ commentNum: 4 }), { commentNum: 5 }],
+  ['a comment adds one', () => changes.mixin_emitPostComment('1', 1), post({ commentNum: 4 }), { commentNum: 5 }],
   ['ids are compared as text', () => changes.mixin_emitPostLike(1, true), post({ thumbsUpNum: 1 }), { thumbsUpNum: 2 }],
   ['another post stays', () => changes.mixin_emitPostLike('2', true), post({ thumbsUpNum: 1 }), { thumbsUpNum: 1 }],
   ['a follow marks the author', () => changes.mixin_emitPostFollow('9', true), post(author(9)), author(9, true)],

@@ -40,8 +40,8 @@ export function usePostPagedHelper(list: Ref<PostRecord[]>) {
         })
     }
   })
-  useBusEvent('update_post_comment', postId => {
-    for (const post of postsOf(postId)) post.commentNum = (Number(post.commentNum) || 0) + 1
+  useBusEvent('update_post_comment', (postId, change) => {
+    for (const post of postsOf(postId)) post.commentNum = Math.max(0, (Number(post.commentNum) || 0) + change)
   })
   // Likes and follows were those of the gamer who has left.
   watch(

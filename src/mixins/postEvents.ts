@@ -16,8 +16,8 @@ declare module '@/utils/bus' {
     update_post_follow: (gamerId: Id, isFollow: boolean) => void
     update_post_RP_status: (postId: Id, status: PostRedPacketInfo['status']) => void
     update_post_adopt_comment: (postId: Id, comment: AdoptedComment) => void
-    /** The user has commented on the post. */
-    update_post_comment: (postId: Id) => void
+    /** The post has so many comments more, or less. */
+    update_post_comment: (postId: Id, change: number) => void
     /** The review editor has saved or deleted a game review. */
     EVALUATE_RELEASE: () => void
   }

@@ -1,11 +1,18 @@
 import type { Id } from '@/api/common'
+import { bus } from './bus'
 import { http } from './network/http'
-import { view } from './ui/viewUtil'
+
+declare module './bus' {
+  interface BusEvents {
+    /** The user sees nothing of this gamer any more. */
+    gamer_blocked: (gamerId: Id) => void
+  }
+}
 
 export const BLOCKED = '已拉黑,将不会看到此用户的内容~'
 
-/** Adds a gamer to the user's blacklist and shows a toast. */
+/** Adds a gamer to the user's blacklist. */
 export async function blockGamer(gamerId: Id) {
   await http.post('/gamer/addBlacklist/:gamerId', { gamerId })
-  void view.showToast(BLOCKED)
+  bus.emit('gamer_blocked', gamerId)
 }

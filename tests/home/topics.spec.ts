@@ -1,8 +1,9 @@
 import { expect, test } from '../fixtures'
+import { pullDown } from '../steps'
 
 const refused = { code: 'error', message: '稍后再试' }
 
-test('topics are shown when the banners fail, and a retry loads those', async ({
+test('topics are shown as fresh when only the banners fail, and a pull loads those', async ({
   page,
   open,
   sandbox,
@@ -13,7 +14,8 @@ test('topics are shown when the banners fail, and a retry loads those', async ({
   await expect(page.locator('.topic-view-row').first()).toBeVisible()
   await expect(page.locator('.swiper-card')).toBeHidden()
   fault()
-  await page.getByRole('button', { name: '刷新失败' }).tap()
+  await expect(page.getByRole('button', { name: '刷新失败' })).toBeHidden()
+  await pullDown(page)
   await expect(page.locator('.swiper-card')).toBeVisible()
   await expectProblem(/reported http error.*getBanners/)
 })

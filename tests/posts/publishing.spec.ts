@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
-import { button, closeUnsure, gate, loseResponses, pickFiles } from '../steps'
+import { button, closeUnsure, dialogWith, expectAboveKeyboard, gate, loseResponses, pickFiles } from '../steps'
 import { rechargeAndReturn } from '../wallet/rechargeSteps'
 
 const AUTHOR = '20001' // 阿柚
@@ -54,6 +54,7 @@ test('a post with Chinese typed around topics, a picture and a red packet is pub
   await top.getByRole('radio', { name: '普通红包' }).tap()
   await top.getByLabel('单个红包金额').fill(String((coins + 3_00) / 1000))
   await top.getByLabel('红包个数').fill('10')
+  await expectAboveKeyboard(dialogWith(top, '设置红包'), top.getByLabel('红包个数'))
   await expect(top.locator('.balance-footer')).toContainText(String(coins / 100))
   await button(top, '确定').tap()
   await expect(page).toHaveURL(/walletRecharge/)

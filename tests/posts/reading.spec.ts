@@ -1,7 +1,7 @@
 import type { Locator } from '@playwright/test'
 import { expect, test, type Phone } from '../fixtures'
 import type { Server } from '../../scripts/phone.mjs'
-import { button, gate, pickFiles } from '../steps'
+import { button, dialogWith, gate, pickFiles } from '../steps'
 
 type Sandbox = Server['sandbox']
 type Post = Sandbox['world']['community']['posts'][number]
@@ -46,7 +46,7 @@ test('a question is answered, the answer adopted, and the bounty arrives @iphone
   await top.getByLabel('标题').fill('第七星区怎么过？')
   await top.getByText('设置悬赏').tap()
   await button(top, '20V币').tap()
-  await expect(top.locator('.qa-bounty footer')).toContainText('680')
+  await expect(top.locator('.balance-footer')).toContainText('680')
   await button(top, '悬赏').tap()
   await button(top, '发布').tap()
   await expect(top.getByRole('heading', { name: '回答 0' })).toBeVisible()
@@ -178,8 +178,9 @@ test('a like wins from the red packet and a tip is paid; the feed knows, and has
   await expect(button(top, '红包已领取')).toBeVisible()
   await button(top, /^打赏/).tap()
   await top.getByLabel('自定义金额').fill('10.5')
-  await expect(top.locator('.qa-bounty footer')).not.toContainText('--')
-  await button(top.locator('.qa-bounty'), '打赏').dblclick()
+  const sheet = dialogWith(top, '自定义金额')
+  await expect(sheet).not.toContainText('--')
+  await button(sheet, '打赏').dblclick()
   await expect(page.getByText('打赏成功')).toBeVisible()
   await expect(top.getByTitle('阿柚')).toHaveCount(1)
   expect(sandbox.world.ledger.coins(gamerId) - coins).toBe(10_50)
@@ -235,7 +236,7 @@ test('follow, report and block an author; a tip waits while I recharge', async (
   expect(query).toEqual({ content: `&${'👨‍👩‍👧'.repeat(59)}`, type: 'DT', gamerId, sourceId: postId })
   await page.goBack()
 
-  const sheet = top.locator('.qa-bounty')
+  const sheet = dialogWith(top, '自定义金额')
   await button(top, /^打赏/).tap()
   await top.getByLabel('自定义金额').fill('700')
   await expect(sheet).toContainText('680')
@@ -279,4 +280,25 @@ test('links: a failed load, a video that stops when covered, a deleted post, a g
   await phone.open(address(sandbox.world.community.guides[0]!.postId))
   await expect(top.getByRole('heading', { name: '三个小目标' })).toBeVisible()
   await expect(top.getByRole('heading', { name: /^评论 [1-9]/ })).toBeAttached()
+})
+
+test('a deleted comment and a blocked gamer leave the list and its count', async ({ phone, sandbox }) => {
+  const { top } = phone
+  const { postId } = seeded(sandbox, ({ dataType, commentNum }) => dataType === 'post' && !commentNum)
+  await phone.loginAs()
+  await phone.open(address(postId))
+  await button(top, '说点什么...').tap()
+  await send(phone, '只有我')
+  await expect(top.getByRole('heading', { name: '评论 1' })).toBeAttached()
+  await hold(phone, rowWith(top, '只有我').locator('.comment-text'))
+  await button(top, '删除').tap()
+  await expect(top.getByRole('heading', { name: '评论 0' })).toBeAttached()
+  await expect(top.getByText('静候佳音~')).toBeAttached()
+
+  await phone.open(address(CROWDED))
+  const second = top.locator('.post-comment').nth(1)
+  const author = await second.locator('header button').first().textContent()
+  await hold(phone, second.locator('.comment-text').first())
+  await button(top, '拉黑').tap()
+  await expect(rowWith(top, author!)).toHaveCount(0)
 })

@@ -93,3 +93,15 @@ test('the filters of the gamer square add up, and each can be taken back', async
   await comments.tap()
   await expect(page).toHaveURL(/postDetail\?postId=\d+$/)
 })
+
+test('what is published from a topic stands first in it', async ({ page, top, open, loginAs }) => {
+  await loginAs()
+  await open('/pagesPost/topicDetail?topic=周末开黑')
+  await top.getByRole('tab', { name: '最热' }).tap()
+  await button(top, '发布').tap()
+  await button(top, '发布动态').tap()
+  await top.getByLabel('正文').fill('#周末开黑 今晚八点')
+  await button(top, '发布').tap()
+  await expect(page).toHaveURL(/topicDetail/)
+  await expect(top.getByRole('article').first()).toContainText('今晚八点')
+})

@@ -4,16 +4,10 @@ import type { Gamer, World } from '../../world'
 import type { Post } from '../../world/community'
 import { wendaStatus } from '../../world/community/bounties'
 import type { Comment } from '../../world/community/comments'
-import { authorOf } from './rows'
+import { authorOf, visibleTo } from './rows'
 import { howLongAgo } from './format'
 
 export const typeOf = ({ top, replyTo }: Comment): CommentType => (!top ? 'C' : replyTo === top ? 'R' : 'S')
-
-/** Without those of gamers whom the viewer has blocked. */
-export function visibleTo({ community }: World, me: Gamer | undefined, comments: Comment[]): Comment[] {
-  const blocked = community.blocks.of(me?.gamerId ?? '')
-  return comments.filter(({ gamerId }) => !blocked.has(gamerId))
-}
 
 /** A comment or a reply as one viewer gets it. */
 export function commentRowOf(world: World, post: Post, comment: Comment, me?: Gamer): PostCommentRecord {

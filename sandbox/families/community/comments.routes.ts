@@ -7,7 +7,8 @@ import { serve } from '../../routes'
 import type { World } from '../../world'
 import { mustPost } from '../../world/community'
 import { winBy } from '../../world/community/redPackets'
-import { commentRowOf, visibleTo } from './commentRows'
+import { commentRowOf } from './commentRows'
+import { visibleTo } from './rows'
 
 const MAX_LENGTH = 1000
 

@@ -44,8 +44,7 @@ const scenes: Record<PostScene, (input: FeedRequest) => PostFilter> = {
     const { gamerId } = mustLogin(me)
     return post => post.gamerId === gamerId
   },
-  // Two-column cards need a cover.
-  topicDoubleRow: () => hasMedia,
+  topicDoubleRow: () => everything,
   srvQvpPost:
     ({ world }) =>
     post =>

@@ -3,6 +3,7 @@ import { toCoins } from '../../market/money'
 import { shareStatus } from '../../market/shares'
 import type { Gamer, World } from '../../world'
 import type { Post } from '../../world/community'
+import type { Comment } from '../../world/community/comments'
 import { wendaStatus } from '../../world/community/bounties'
 import { posterCopy } from '../../world/community/pictures'
 import { tagLineOf } from '../../world/games'
@@ -28,6 +29,12 @@ export function authorOf({ gamers, community }: World, gamerId: string, me?: Gam
     identityTypes:
       author.identity === 'STAR' ? [{ typeLogo: picture('icon', 90, 64, 64), typeDesc: '社区认证的攻略作者' }] : [],
   }
+}
+
+/** Without those of gamers whom the viewer has blocked. */
+export function visibleTo({ community }: World, me: Gamer | undefined, comments: Comment[]): Comment[] {
+  const blocked = community.blocks.of(me?.gamerId ?? '')
+  return comments.filter(({ gamerId }) => !blocked.has(gamerId))
 }
 
 /** A post as seen by `me`. */
@@ -57,7 +64,9 @@ export function rowOf(world: World, post: Post, me?: Gamer): PostRecord {
     authorInfo: authorOf(world, post.gamerId, me),
     gameInfo: game && { gameId: game.gameId, name: game.name, logo: game.logo, tag: tagLineOf(game) },
     isAcceptBounty: !!post.isAcceptBounty,
-    commentNum: post.commentNum,
+    commentNum: world.community.blocks.of(me?.gamerId ?? '').size
+      ? visibleTo(world, me, world.comments.of(post)).length
+      : post.commentNum,
     isThumbsUp: !!me && likes.has(me.gamerId),
     thumbsUpNum: post.earlierLikes + likes.size,
     ...(guide && { strategyTypeName: guide.type.name, publisher: guide.publisher, pvNum: guide.pvNum }),

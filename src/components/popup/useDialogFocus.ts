@@ -1,6 +1,6 @@
 import { nextTick, watch, type Ref } from 'vue'
 
-const isField = (element: Element | null) => !!element?.matches('input, textarea, [contenteditable]')
+export const isField = (element: Element | null) => !!element?.matches('input, textarea, [contenteditable]')
 
 /**
  * Moves the focus, and with it a screen reader, into a dialog that opens, and back when it closes. A field keeps it:

@@ -3,12 +3,13 @@ import { useShareGroup } from '@/components/vkShare/useShareGroup'
 import { useAction } from '@/composables/useAction'
 import { isLoginGo } from '@/mixins/basics'
 import { mixin_emitPostDelete } from '@/mixins/postEvents'
-import { blockGamer } from '@/utils/blockGamer'
+import { BLOCKED, blockGamer } from '@/utils/blockGamer'
 import { followGamer } from '@/utils/followGamer'
 import { link } from '@/utils/navigation/link'
 import { openReport } from '@/utils/navigation/openReport'
 import { router } from '@/utils/navigation/routerUtil'
 import { tool } from '@/utils/tool'
+import { view } from '@/utils/ui/viewUtil'
 import { shareDataOf } from './postTexts'
 
 /** What can be done with a post on its card, beside reading and liking it. */
@@ -24,6 +25,7 @@ export function usePostActions(post: () => PostRecord) {
     action.run(async () => {
       const { postId, authorInfo } = post()
       await blockGamer(authorInfo!.gamerId)
+      void view.showToast(BLOCKED)
       close()
       mixin_emitPostDelete(postId)
     })

@@ -4,6 +4,8 @@ import type { CommentType, PostCommentRecord } from '@/api/postComment'
 import type VkImageUploadSlot from '@/components/vkImageUploadSlot/vkImageUploadSlot.vue'
 
 export type CommentListener = (comment: PostCommentRecord) => void
+/** `last` is one of the replies that are left, for the preview. */
+export type DeleteListener = (comment: PostCommentRecord, last?: PostCommentRecord) => void
 
 // A page has one of each sheet. The setters describe one opening, and `open` comes last.
 
@@ -19,7 +21,7 @@ export interface InputBox {
 export interface ReplyBox {
   setTopComment(comment: PostCommentRecord): ReplyBox
   setReplyListener(listener: CommentListener): ReplyBox
-  setDeleteListener(listener: CommentListener): ReplyBox
+  setDeleteListener(listener: DeleteListener): ReplyBox
   open(): void
   close(): void
 }

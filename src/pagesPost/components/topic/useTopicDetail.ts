@@ -31,5 +31,6 @@ export function useTopicDetail(title: string) {
     firstLoaded,
     failed: computed(() => detail.state === 'failed'),
     reload: detail.reload,
+    refresh: detail.refresh,
   }
 }
