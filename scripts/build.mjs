@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto'
-import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs'
+import { cpSync, existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs'
 import { join } from 'node:path'
 import { argv } from 'node:process'
 import { pathToFileURL } from 'node:url'
@@ -83,6 +83,10 @@ export async function built(part) {
 if (import.meta.url === pathToFileURL(argv[1] ?? '').href) {
   await main(async () => {
     await installPackages()
-    console.log((await Promise.all([built('app'), built('sandbox')])).join('\n'))
+    // The numbered folders are for the scripts, which delete old ones.
+    const site = at('dist', 'site')
+    rmSync(site, { recursive: true, force: true })
+    cpSync(await built('app'), site, { recursive: true })
+    console.log(`The app is in ${site}`)
   })
 }

@@ -3,13 +3,12 @@ import { argv, versions } from 'node:process'
 import { pathToFileURL } from 'node:url'
 import { at, main, run, UserError } from './steps.mjs'
 
-const MIN_NODE_VERSION = [20, 19]
-
+/** What the build tools need. */
 function checkNode() {
   const [major, minor] = versions.node.split('.').map(Number)
-  if (major < MIN_NODE_VERSION[0] || (major === MIN_NODE_VERSION[0] && minor < MIN_NODE_VERSION[1])) {
-    throw new UserError(`Veltorix needs Node.js ${MIN_NODE_VERSION.join('.')} or newer; this is ${versions.node}.`)
-  }
+  const isSupported = (major === 20 && minor >= 19) || (major === 22 && minor >= 12) || major > 22
+  if (!isSupported)
+    throw new UserError(`Veltorix needs Node.js 20.19, 22.12 or newer, and not 21; this is ${versions.node}.`)
 }
 
 /** Compares the lock file with npm's record of what is installed. */

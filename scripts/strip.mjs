@@ -1,4 +1,4 @@
-// node scripts/strip.mjs: takes the README's strip of screenshots, docs/app.webp
+// npm run strip: takes the README's strip of screenshots, docs/app.webp
 import { writeFileSync } from 'node:fs'
 import { look } from './look.mjs'
 import { at, main } from './steps.mjs'

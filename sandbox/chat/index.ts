@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { ChatAccount, MessageContent, OutgoingMessage } from '../../src/api/chat'
+import type { CustomMessageData } from '../../src/api/chatCards'
 import type { Notice } from '../notices'
 import type { World } from '../world'
 import { createEventLog, type Change, type Device } from './eventLog'
@@ -219,7 +220,7 @@ export function createChat(world: World) {
     sendText: (address: Address, text: string, options?: SendOptions) =>
       send(address, { type: 'TIMTextElem', payload: { text } }, options),
     /** `description` is the preview in the conversation list. Returns the message's id, for `changeCard`. */
-    sendCard: <Data extends Card>(address: Address, card: Data, description: string, options?: SendOptions) =>
+    sendCard: (address: Address, card: CustomMessageData, description: string, options?: SendOptions) =>
       send(address, cardContent(card, description), options),
     /** Merges fields into a card that was sent. */
     changeCard(messageID: string, changes: object) {

@@ -204,11 +204,11 @@ test('a group change notifies its members and keeps the other fields', async () 
 test('a card for one member stays hidden from the others, also when it changes', async () => {
   service.createGroup({ groupID: 'g1', name: 'Two', members: { [userID(ANN)]: {}, [userID(BOB)]: {} } })
   const [ann, bob] = [await connect(ANN), await connect(BOB)]
-  const ID = service.sendCard({ groupID: 'g1' }, { businessID: 'rate', day: 3 }, 'Rate it', { onlyFor: ANN })
-  service.changeCard(ID, { star: 4 })
+  const ID = service.sendCard({ groupID: 'g1' }, { businessID: 'rights_remind_msg', text: 'a' }, 'Rate it', { onlyFor: ANN })
+  service.changeCard(ID, { text: 'b' })
   await vi.waitFor(() =>
     expect(ann.received('onMessageModified').flat()).toMatchObject([
-      { ID, payload: { data: '{"businessID":"rate","day":3,"star":4}', description: 'Rate it' } },
+      { ID, payload: { data: '{"businessID":"rights_remind_msg","text":"b"}', description: 'Rate it' } },
     ]),
   )
   expect((await bob.chat.request('getMessageList', 'GROUPg1')).messageList).toEqual([])

@@ -118,9 +118,9 @@ test('sockets that drop amid 100 messages lose, double and reorder none', async 
 })
 
 test('chats on top of each other keep their own messages, drafts and read marks', async ({ ann, bob, sandbox }) => {
-  const card = { businessID: 'common_message', title: '组队', content: '去小队看看', url: chatAddress('GROUPweekend') }
   const [from = '', to = ''] = ['咸鱼翻身', '阿柚'].map(name => chatUserOf(sandbox, name).replace('ZAVADIZA', ''))
-  sandbox.world.chat.sendCard({ from, to }, card, card.title)
+  const card = { title: '组队', content: '去小队看看', url: chatAddress('GROUPweekend') }
+  sandbox.world.chat.sendCard({ from, to }, { businessID: 'common_message', ...card }, card.title)
   await bob.say('在吗')
   await ann.editor.fill('写到一半')
   await expect(bob.top.getByText('对方正在输入')).toBeVisible()
@@ -171,7 +171,9 @@ test('a chat ends with its login, and names the reason when it cannot be opened'
   const me = chatUserOf(sandbox, '阿柚').replace('ZAVADIZA', '')
   sandbox.sessions.closeAll(me)
   // An order card makes the page request the partner's information, which finds the login expired.
-  sandbox.world.chat.sendCard({ from: sailor.gamerId, to: me }, { businessID: 'c2c_srv_order' }, '订单')
+  const order = { orderId: '1', customerId: me, qvpId: sailor.gamerId, skuId: '1', orderDt: '' }
+  const card = { businessID: 'c2c_srv_order', ...order, productImg: '', productNameAndSkuName: '' } as const
+  sandbox.world.chat.sendCard({ from: sailor.gamerId, to: me }, card, '订单')
   await expect(page).toHaveURL(/pagesPassport/)
   await expect(page.locator('.message-li')).toHaveCount(0)
 })

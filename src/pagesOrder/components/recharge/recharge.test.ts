@@ -47,7 +47,7 @@ describe('the amount', () => {
   })
 
   it('is missing while no prices have loaded, unless it is typed', async () => {
-    vi.spyOn(http, 'get').mockRejectedValue(new Error('offline'))
+    vi.spyOn(http, 'get').mockRejectedValue({ code: 'device_no_network' })
     const { result: choice } = await inScope(useRechargeAmount)
     await pass(0)
     expect([choice.offer.state, choice.isUnpriced]).toEqual(['failed', true])
