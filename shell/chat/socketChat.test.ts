@@ -204,7 +204,9 @@ test('a group change notifies its members and keeps the other fields', async () 
 test('a card for one member stays hidden from the others, also when it changes', async () => {
   service.createGroup({ groupID: 'g1', name: 'Two', members: { [userID(ANN)]: {}, [userID(BOB)]: {} } })
   const [ann, bob] = [await connect(ANN), await connect(BOB)]
-  const ID = service.sendCard({ groupID: 'g1' }, { businessID: 'rights_remind_msg', text: 'a' }, 'Rate it', { onlyFor: ANN })
+  const ID = service.sendCard({ groupID: 'g1' }, { businessID: 'rights_remind_msg', text: 'a' }, 'Rate it', {
+    onlyFor: ANN,
+  })
   service.changeCard(ID, { text: 'b' })
   await vi.waitFor(() =>
     expect(ann.received('onMessageModified').flat()).toMatchObject([
