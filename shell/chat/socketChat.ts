@@ -12,8 +12,11 @@ import {
   type OutgoingMessage,
 } from './service'
 
-/** The chat client over a WebSocket. Files are uploaded to the same URL over HTTP. */
-export function createSocketChat(url: string, onEvent: ChatListener): ChatService {
+/**
+ * The chat client over a WebSocket. Files are uploaded to the same URL over HTTP. `onRejected`: the service has ended the
+ * login, and takes its signature no more.
+ */
+export function createSocketChat(url: string, onEvent: ChatListener, onRejected = () => {}): ChatService {
   let connection: Connection | undefined
   let signature = ''
   let me: ChatUser | undefined
@@ -40,7 +43,10 @@ export function createSocketChat(url: string, onEvent: ChatListener): ChatServic
         events => {
           for (const [name, data] of Object.entries(events)) onEvent({ name, data } as ChatEvent)
         },
-        end,
+        () => {
+          end()
+          onRejected()
+        },
       ))
       const user = (await opened.open()) as ChatUser
       signature = account.userSig

@@ -102,11 +102,17 @@ function onPushes(pushes: Push[]) {
   store.setRedNum({ ...store.redNumInfo, ...Object.fromEntries(counts) })
 }
 
+let ending = false
+/** The user is being told of a login elsewhere, and will be logged out. */
+export const isSessionEnding = () => ending
+
 /** The same account has logged in on another phone, with `token`. */
 function endSession(token: string) {
   const { generation } = session
+  ending = true
   void view.showToast('账号已被其他设备登录~')
   setTimeout(async () => {
+    ending = false
     // The new login may be from another tab of this browser, whose session we share.
     if ((await isThisLogin(token)) || session.generation !== generation) return
     session.clearTicket()

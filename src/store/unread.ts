@@ -1,7 +1,8 @@
 import { bus } from '@/utils/bus'
 import { imUtil } from '@/utils/chat/imUtil'
+import { reLogin } from '@/utils/session/reLogin'
 import { useAppStore } from './app'
-import { closeStdsrvBarrage, onMessages } from './notifications'
+import { closeStdsrvBarrage, isSessionEnding, onMessages } from './notifications'
 
 const UNREAD_DEBOUNCE = 1500
 const FIRST_RETRY = 2000
@@ -76,4 +77,7 @@ export function connectChatToSession() {
   bus.on('session:token', open) // a renewed token may succeed where the old one failed
   addEventListener('online', open)
   bus.on('session:end', closeRedNumListener)
+  bus.on('chat:rejected', () => {
+    if (!isSessionEnding()) void reLogin().then(openRedNumListener)
+  })
 }

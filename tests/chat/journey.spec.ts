@@ -170,10 +170,6 @@ test('a chat ends with its login, and names the reason when it cannot be opened'
   await expect(list).toContainText('辅助位')
   const me = chatUserOf(sandbox, '阿柚').replace('ZAVADIZA', '')
   sandbox.sessions.closeAll(me)
-  // An order card makes the page request the partner's information, which finds the login expired.
-  const order = { orderId: '1', customerId: me, qvpId: sailor.gamerId, skuId: '1', orderDt: '' }
-  const card = { businessID: 'c2c_srv_order', ...order, productImg: '', productNameAndSkuName: '' } as const
-  sandbox.world.chat.sendCard({ from: sailor.gamerId, to: me }, card, '订单')
   await expect(page).toHaveURL(/pagesPassport/)
   await expect(page.locator('.message-li')).toHaveCount(0)
 })

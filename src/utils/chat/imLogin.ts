@@ -3,8 +3,16 @@ import { plugin } from '@shell/container'
 import { events } from '@shell/events'
 import type { ApiError } from '@/api/common'
 import { config } from '@/config'
+import { bus } from '@/utils/bus'
 import { http } from '@/utils/network/http'
 import { session } from '@/utils/session/session'
+
+declare module '@/utils/bus' {
+  interface BusEvents {
+    /** The chat has ended, most likely with the login: a new password, or another phone. */
+    'chat:rejected': () => void
+  }
+}
 
 const CHECKS = 11
 const CHECK_INTERVAL = 500
@@ -88,7 +96,11 @@ async function connect(isCurrent: () => boolean) {
 
   const { sdkAppid, gamerId, userSig } = data
   const userID = config.IMPrefix + gamerId
-  chat ??= createSocketChat(config.chatUrl, event => events.emit(`im:${event.name}`, event))
+  chat ??= createSocketChat(
+    config.chatUrl,
+    event => events.emit(`im:${event.name}`, event),
+    () => bus.emit('chat:rejected'),
+  )
   await chat.login({ SDKAppID: sdkAppid, userID, userSig })
   Object.assign(chatAccount, { $SDKAppID: sdkAppid, $userID: String(gamerId), $userSig: userSig })
   void registerPush(userID, isCurrent)
