@@ -46,7 +46,7 @@ const requests: { [K in Kind]: (body: Bodies[K]) => Promise<{ data?: string }> }
 
 /** Resolves to the new post's id. A draft is published and paid once, also if it is sent again after a lost answer. */
 export async function apiPublish<K extends Kind>(kind: K, body: Bodies[K], draftId: string) {
-  const { data } = await payOnce(draftId, requestId => requests[kind]({ ...body, requestId }))
+  const { data } = await payOnce(draftId, requestId => requests[kind]({ ...body, requestId }), Infinity)
   return data
 }
 
