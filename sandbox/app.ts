@@ -64,7 +64,7 @@ export function createSandbox(options: WorldOptions = {}) {
   const app = new Hono()
   // A build that is served elsewhere may use this sandbox too. Logins travel in a header, so no site gets one by this.
   for (const path of [`${API_BASE}/*`, '/res/*', '/im/files'])
-    app.use(path, cors({ exposeHeaders: ['refresh_access_token'] }))
+    app.use(path, cors({ exposeHeaders: ['refresh_access_token', 'Date'] }))
   app.use(`${API_BASE}/*`, compress())
   app.use('/sandbox/*', compress())
   app.use((c, next) => faults.apply(c, next, c.req.path.replace(API_BASE, '')))

@@ -39,6 +39,8 @@ export interface RunOptions {
   /** Replaces the default, `showFailure`. Call that for the errors you don't handle. */
   failed?: Handler<unknown>
   outcome?: Outcome
+  /** Nothing is changed by it: once the page was left, nobody needs to hear of a failure. */
+  reads?: boolean
   /** Runs with different keys don't block each other: one for each row of a list. */
   key?: string | number
 }
@@ -115,14 +117,14 @@ export function useAction() {
   async function run<Result>(
     request: (signal: AbortSignal) => Promise<Result>,
     done?: Handler<Result>,
-    { confirm: question, loading, failed = showFailure, outcome, key = '' }: RunOptions = {},
+    { confirm: question, loading, failed = showFailure, outcome, reads, key = '' }: RunOptions = {},
   ) {
     if (signal.aborted || running.has(String(key))) return
     running.add(String(key))
-    runningActions.value++
     const { generation } = session
     const isOurs = () => generation === session.generation
     const isCurrent = () => !signal.aborted && isOurs()
+    const wasOnline = navigator.onLine // otherwise nothing was sent
     let place: ReturnType<typeof placeOfLastTap> | undefined
     function succeeded(result: Result) {
       if (isCurrent()) {
@@ -133,24 +135,30 @@ export function useAction() {
     }
     function failedWith(error: unknown) {
       if (!isOurs() || error === signal.reason) return
-      if (outcome && isUnanswered(error)) {
+      if (outcome && wasOnline && isUnanswered(error)) {
         markToasted(error)
         void tellUnsure(outcome)
       }
       if (!isOffline(error)) bus.emit('action:refused')
-      return signal.aborted ? showFailure(error) : failed(error)
+      if (!signal.aborted) return failed(error)
+      if (!reads) showFailure(error)
     }
     try {
       if (question && !((await confirm(question)) && isCurrent())) return
       place = placeOfLastTap()
       const work = loading === undefined ? request(signal) : withOverlay(loading, request)
-      const next = await work.then(succeeded, failedWith)
+      runningActions.value++
+      let next: Next | void
+      try {
+        next = await work.then(succeeded, failedWith)
+      } finally {
+        runningActions.value--
+      }
       if (next) await moveOn(next)
     } catch (error) {
       showFailure(error)
     } finally {
       running.delete(String(key))
-      runningActions.value--
       if (place) restAt(place)
       leaving.value = false
     }

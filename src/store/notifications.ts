@@ -134,9 +134,12 @@ function onServicePush(push: StdsrvSessionPush) {
   }
   if (!hasBanner(push)) return
   const seconds = isNewC2cOrder(push) ? push.confirmAcceptTimeoutSec : push.countDownSec
+  const endTime = seconds ? endTimeIn(seconds, push) : undefined
+  const isLate = !!endTime && endTime <= Date.now()
+  if (isLate && isNewC2cOrder(push)) return // nobody can accept it any more
   closeStdsrvBarrage()
   banner = standardServiceBarrage({
-    endTime: seconds ? endTimeIn(seconds, push) : undefined,
+    endTime: isLate ? undefined : endTime, // a late one waits for the user, and leads nowhere by itself
     srvdatas: { ...push, logoUrl: view.getUrl(push.productImg || push.logo) },
   })
 }

@@ -23,14 +23,16 @@ export function useOpenOrder<Order extends object>({ latest, stageOf, close, ref
   const opened = shallowRef<Order>()
   let stage = ''
 
-  watch(
-    () => opened.value && latest(opened.value),
-    async now => {
-      if (!now || stageOf(now) === stage) return
-      await until(runningActions).toBe(0) // the sheet may have moved it on itself, and the push came first
-      if (stage && stageOf(now) !== stage && close()) void view.showToast('订单状态已更新')
-    },
-  )
+  const current = () => opened.value && latest(opened.value)
+  function hasMovedOn() {
+    const now = current()
+    return !!now && !!stage && stageOf(now) !== stage
+  }
+  watch(current, async () => {
+    if (!hasMovedOn()) return
+    await until(runningActions).toBe(0) // the sheet may have moved it on itself, and the push came first
+    if (hasMovedOn() && close()) void view.showToast('订单状态已更新')
+  })
   useBusEvent('action:refused', () => {
     if (opened.value && isOnTop(page)) refresh(opened.value)
   })

@@ -62,7 +62,7 @@ export function cardRuler(width: number, unit: number, isFollowTab = false) {
     if (dataType === 'wenda') return questionHeight(post)
     if (dataType === 'ad') return adInfo ? imageHeight(width, adInfo.img) : 0
     return (
-      (coverImg ? imageHeight(width, coverImg) : 0) +
+      imageHeight(width, coverImg) +
       (PADDING + (authorInfo?.isFollow && !isFollowTab ? 28 + GAP : 0)) +
       linesOf(title || summary, 24, 600) * 34 +
       (GAP + 40 + PADDING)

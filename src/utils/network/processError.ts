@@ -42,7 +42,8 @@ function leaveDeletedChat(message = '') {
   view.showFailToast(text)
   if (!groupId) return
   imUtil.deleteConversation(`GROUP${groupId}`, false)
-  router.goPathDelay('', 'goBack')
+  // The user may have left it already.
+  if (topPage()?.query.conversationID === `GROUP${groupId}`) router.goPathDelay('', 'goBack')
 }
 
 /** An error without a code is most likely a bug, which a `catch` must not hide. */

@@ -1,5 +1,5 @@
-/** How far the server's clock is ahead of the phone's, in ms. */
-let lead = 0
+/** How far the server's clock is ahead of the phone's, in ms. While it isn't known, everything has just been sent. */
+let lead = -Infinity
 
 /** Takes the server's time from the `Date` header of a response; another host may not show it. */
 export function readServerTime(date: string | null) {

@@ -19,6 +19,7 @@ export function restAt(place = lastTap) {
   cover.style.cssText =
     `position:fixed;z-index:99999;width:${2 * REACH}px;height:${2 * REACH}px;border-radius:50%;` +
     `left:${place.clientX - REACH}px;top:${place.clientY - REACH}px`
+  cover.onmousedown = event => event.preventDefault() // or it would take the focus, and close the keyboard
   document.body.append(cover)
   setTimeout(() => cover.remove(), DOUBLE_TAP)
 }

@@ -47,6 +47,7 @@ export function useScenes(
         gameList.value = data
         showGameList.value = true
       },
+      { reads: true },
     )
 
   async function getAllLibraryGames(next: Scene) {

@@ -32,6 +32,7 @@ export function usePrivilege() {
         },
         {
           loading: '',
+          reads: true,
           failed(error) {
             showFailure(error)
             void view.showToast('获取游戏列表失败')

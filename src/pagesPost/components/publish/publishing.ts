@@ -44,9 +44,14 @@ const requests: { [K in Kind]: (body: Bodies[K]) => Promise<{ data?: string }> }
   wenda: body => http.post('/wenda/publishWenda', body, { showToast: false }),
 }
 
-/** Resolves to the new post's id. A draft is published and paid once, also if it is sent again after a lost answer. */
+/**
+ * Resolves to the new post's id. A draft is published and paid once, also if it is sent again after a lost answer. Where
+ * nothing is paid, a changed text counts as another post.
+ */
 export async function apiPublish<K extends Kind>(kind: K, body: Bodies[K], draftId: string) {
-  const { data } = await payOnce(draftId, requestId => requests[kind]({ ...body, requestId }), Infinity)
+  const isPaid = ('RP' in body && body.RP) || ('rewardAmount' in body && body.rewardAmount)
+  const goods = isPaid ? draftId : `${draftId} ${body.title} ${body.content}`
+  const { data } = await payOnce(goods, requestId => requests[kind]({ ...body, requestId }), Infinity)
   return data
 }
 
@@ -103,10 +108,11 @@ export function keepRefused<K extends Kind>(
   useUploadStore().addFailedTask({ type: kind, params, uploadFiles }, error, readError(error).message || '请稍后重试')
 }
 
-/** The user's own failed task of this kind: the one that a link names, else the latest. */
-export function findFailedTask<K extends Kind>(kind: K, taskId: string | undefined) {
+/** The user's own failed task of this kind: the one that a link names, or the latest for a link that asks for nothing. */
+export function findFailedTask<K extends Kind>(kind: K, { taskId, ...wishes }: Record<string, string | undefined>) {
   const failed = useUploadStore().ownTasks.filter(one => one.type === kind && one.isError)
-  const task = taskId ? failed.find(one => one.taskId === taskId) : failed.at(-1)
+  const isPlain = !Object.keys(wishes).length
+  const task = taskId ? failed.find(one => one.taskId === taskId) : isPlain ? failed.at(-1) : undefined
   // `publishInBackground` wrote these parameters for this kind.
   return task && { ...task, params: task.params as TaskParams<K> }
 }

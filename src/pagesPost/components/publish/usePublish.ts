@@ -9,6 +9,7 @@ import { storeKeys } from '@/config/constants'
 import { useUploadStore } from '@/store/upload'
 import { bus } from '@/utils/bus'
 import { router } from '@/utils/navigation/routerUtil'
+import { session } from '@/utils/session/session'
 import { view } from '@/utils/ui/viewUtil'
 import { plainText, topicsOf } from '../editor/textRuns'
 import {
@@ -44,7 +45,7 @@ export const useDraft = () => inject(draftKey)!
 
 /** The core of both publishing pages: the draft, and the two ways to the server. */
 export function usePublish<K extends Kind>(kind: K, afterPublish: (postId?: string) => void) {
-  const task = findFailedTask(kind, usePage().query.taskId)
+  const task = findFailedTask(kind, usePage().query)
   const draft = createDraft(task)
   provide(draftKey, draft)
   const action = useAction()
@@ -74,12 +75,14 @@ export function usePublish<K extends Kind>(kind: K, afterPublish: (postId?: stri
     action.run(
       async signal => {
         const whole = { ...body, ...mediaFields() }
+        const { generation } = session
         try {
           const postId = await apiPublish(kind, whole, draft.id).finally(dropTask)
           bus.emit(kind === 'wenda' ? 'QA_UPLOAD' : 'POST_UPLOAD')
           return postId
         } catch (error) {
-          if (signal.aborted) keepRefused(kind, whole, kept(), draft.media.uploadFiles, error)
+          if (signal.aborted && generation === session.generation)
+            keepRefused(kind, whole, kept(), draft.media.uploadFiles, error)
           throw error
         }
       },
