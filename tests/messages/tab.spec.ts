@@ -64,7 +64,7 @@ test('nothing of one login shows in the next', async ({ top, open, loginAs, sand
   await expect(button(top, '我的访客 2')).toBeVisible()
 
   sandbox.sessions.closeAll('20001')
-  await top.getByRole('tab', { name: '好友' }).tap()
+  await tap('立即登录')
   await loginBy('手机号码登录')
   await tap('密码登录')
   await typePassword()
