@@ -83,16 +83,17 @@ test('both sides follow an order from its start to the review, and the buyer ord
   await buyer.top.getByPlaceholder('聊聊您的感受').fill('下次还来')
   await buyer.answer('总评', '确认')
   await expect(button(buyer.newest, '查看评价')).toBeAttached()
+
+  await gamer.openDetail()
+  await button(gamer.card('客户信息'), '查看评价内容').tap()
+  await expect(gamer.dialog('我的评价')).toContainText('下次还来')
+
   await buyer.answer('评价成功', '再来一单')
   await button(buyer.top, '确认下单').tap()
   await confirmPayment(buyer.page)
   await expect(buyer.card('服务状态')).toBeVisible()
   await buyer.back()
   await expect(buyer.rows).toHaveText([/匹配中|待开始/, /已完成/])
-
-  await gamer.openDetail()
-  await button(gamer.card('客户信息'), '查看评价内容').tap()
-  await expect(gamer.dialog('我的评价')).toContainText('下次还来')
 })
 
 test('a proven order finishes by itself, and its appeal is refunded', async ({ phone, secondUser, sandbox }) => {
