@@ -23,6 +23,7 @@ test('from the home tab to a seller and back, then on to the standard services @
   const card = cards.nth(1)
   await top.locator('.pull-area').evaluate(list => list.scrollTo(0, 400))
   await expect(top.locator('.filter-box')).toHaveClass(/pinned/)
+  await card.evaluate(element => element.scrollIntoView({ block: 'center' })) // clear of the pinned bar
   // The virtual list takes no taps until it has stopped scrolling.
   await expect(card).toHaveCSS('pointer-events', 'auto')
   await card.getByRole('button', { name: '播放语音' }).tap()
