@@ -36,9 +36,6 @@ test('a new account redeems a code; the seller who logs in next sees nothing of 
   await expect(page.getByText(nickName)).toHaveCount(0)
 
   await loginByCode('13800000002')
-  await expect(top.getByText('暂无优惠券')).toBeVisible()
-  await tap('首页')
-  await tap('我的')
   await expect(top.getByRole('heading', { name: '夜航船' })).toBeVisible()
   await expect(button(top, '立即查看')).toBeVisible()
   await tap('Morvane商城')

@@ -1,17 +1,23 @@
-import { enqueueNavigation, stack, whenOnTop } from '@shell/pages'
+import { enqueueNavigation, type Page, stack, whenOnTop } from '@shell/pages'
+import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
 import { readError } from '../network/readError'
 import { checkLoginPath } from './loginGuard'
 import { session } from './session'
 
-/** A slow response finds pages open that were admitted with the stored login. Each is checked when it is shown. */
-const guardOpenPages = () =>
+/** Pages that the ended login had admitted are checked again, each when it is shown. */
+const guardOpenPages = (isReturning: boolean) =>
   enqueueNavigation(async () => {
-    for (const page of stack) whenOnTop(page, () => checkLoginPath(page.url.slice(1)))
+    const check = ({ url }: Page) =>
+      checkLoginPath(url.slice(1), mayOpen => mayOpen || router.goLoginPage(isReturning ? url : undefined))
+    for (const page of stack) whenOnTop(page, () => check(page))
   })
 
-/** Renews the stored login silently. Only "login.expire" ends it; never rejects. */
-export async function reLogin(): Promise<true> {
+/**
+ * Renews the stored login silently. Only "login.expire" ends it; never rejects.
+ * With `isReturning`, the next login leads back to the open page: right when the app starts. Later the next user may be another.
+ */
+export async function reLogin({ isReturning = false } = {}): Promise<true> {
   const { generation } = session
   const isOurs = () => session.generation === generation
   try {
@@ -23,7 +29,7 @@ export async function reLogin(): Promise<true> {
   } catch (error) {
     if (readError(error).code === 'login.expire' && isOurs()) {
       session.clearTicket()
-      void guardOpenPages()
+      void guardOpenPages(isReturning)
     }
   }
   return true

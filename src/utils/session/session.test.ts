@@ -62,16 +62,17 @@ describe('the stored login', () => {
   })
 
   it.each([
-    ['/pagesMy/coupon?type=2', '/pagesPassport/index?returnUrl=%2FpagesMy%2Fcoupon%3Ftype%3D2'],
-    ['/pagesPost/postDetail', '/pagesPost/postDetail'],
-  ])('expires while %s is open; shown then: %s', async (url, top) => {
+    ['/pagesMy/coupon?type=2', true, '/pagesPassport/index?returnUrl=%2FpagesMy%2Fcoupon%3Ftype%3D2'],
+    ['/pagesMy/coupon?type=2', false, '/pagesPassport/index?returnUrl='],
+    ['/pagesPost/postDetail', true, '/pagesPost/postDetail'],
+  ])('expires while %s is open (returning: %s); shown then: %s', async (url, isReturning, top) => {
     for (const isCovered of [false, true]) {
       login('a')
       await pages.reLaunch({ url })
       if (isCovered) await pages.navigateTo({ url: '/pagesHome/topicPage' })
       pages.stack.forEach(pages.pageMounted)
       reply = () => Promise.resolve(new Response('{"code":"login.expire"}'))
-      await reLogin()
+      await reLogin({ isReturning })
       if (isCovered) await pages.navigateBack()
       await pages.enqueueNavigation(async () => {})
       await pages.enqueueNavigation(async () => {})
