@@ -82,7 +82,8 @@ async function start() {
   session.restore()
   if (isHome) prefetchRecommendPosts()
   // Don't block the splash when offline; a late response is still applied.
-  if (session.isLogin()) await Promise.race([reLogin({ isReturning: true }), new Promise(done => setTimeout(done, RELOGIN_TIMEOUT))])
+  if (session.isLogin())
+    await Promise.race([reLogin({ isReturning: true }), new Promise(done => setTimeout(done, RELOGIN_TIMEOUT))])
   await mountShell(app, App)
   whenIdle(() => void pageFiles().catch(() => {}))
   whenIdle(loadOfflinePictures)
