@@ -185,17 +185,22 @@ test('a login elsewhere ends the first session and notifies its app', async () =
   expect(await caller(first).get('/auth/getTempCredential')).toMatchObject({ code: 'invalidticket' })
 })
 
-test('a day-old session gets a fresh token; pending requests still pass with the old one', async () => {
+test('a day-old session gets a fresh token; the old one ends when that has arrived, after pending requests', async () => {
   const { app, sessions, world } = openSandbox()
   const token = sessions.open(world.gamerByTel(FIRST)!)
   const request = (authorization: string) => app.request('/api/v2/gamer/reLogin', { headers: { authorization } })
   expect((await request(token)).headers.get('refresh_access_token')).toBeNull()
   vi.setSystemTime(Date.now() + 25 * 60 * MINUTE)
   const fresh = (await request(token)).headers.get('refresh_access_token')!
-  expect((await request(token)).headers.get('refresh_access_token')).toBe(fresh)
+  vi.setSystemTime(Date.now() + 2 * MINUTE)
+  const again = await request(token)
+  expect(again.headers.get('refresh_access_token')).toBe(fresh)
+  expect(await again.json()).toMatchObject({ data: { accessToken: fresh } })
+
+  expect(await (await request(fresh)).json()).toMatchObject({ code: 'succ' })
+  expect(await (await request(token)).json()).toMatchObject({ code: 'succ' })
   vi.setSystemTime(Date.now() + 2 * MINUTE)
   expect(await (await request(token)).json()).toMatchObject({ code: 'login.expire' })
-  expect(await (await request(fresh)).json()).toMatchObject({ code: 'succ' })
 })
 
 test('a new password ends the chats of all earlier logins', async () => {

@@ -9,8 +9,9 @@ interface Session {
   containerType: string
   renewAt: number
   ends: number
-  /** The token that replaced this one. */
+  /** The token that replaces this one, and the one that this replaces. */
   next?: string
+  previous?: string
 }
 
 /** Names a login to the gamer's other devices, which must not get its token. */
@@ -24,10 +25,11 @@ export function createSessions(world: World) {
     const session = sessions.get(token)
     return session && session.ends > clock.now() ? session : undefined
   }
-  function add(session: Pick<Session, 'gamerId' | 'containerType' | 'login'>) {
+  function add(session: Pick<Session, 'gamerId' | 'containerType' | 'login'>, previous?: string) {
     const token = randomUUID()
     const { gamerId, containerType, login } = session
-    sessions.set(token, { gamerId, containerType, login, renewAt: clock.now() + DAY, ends: clock.now() + 30 * DAY })
+    const [renewAt, ends] = [clock.now() + DAY, clock.now() + 30 * DAY]
+    sessions.set(token, { gamerId, containerType, login, renewAt, ends, previous })
     return token
   }
   /** Ends these logins, and the chats that were opened with them. */
@@ -60,13 +62,17 @@ export function createSessions(world: World) {
     isLoggedIn: (gamerId: string) =>
       [...sessions].some(([token, session]) => session.gamerId === gamerId && valid(token)),
     gamerOf: (token: string): Gamer | undefined => world.gamers.get(valid(token)?.gamerId ?? ''),
-    /** A fresh token once this one is a day old. The old one stays valid for a minute, for pending requests. */
+    /**
+     * A fresh token once this one is a day old. The reply that brings it may be lost, so the old one ends only a minute
+     * after the fresh one is first used; the minute is for pending requests.
+     */
     renewed(token: string): string | undefined {
       const session = valid(token)
-      if (!session || session.renewAt > clock.now()) return undefined
-      session.next ??= add(session)
-      session.ends = Math.min(session.ends, clock.now() + MINUTE)
-      return session.next
+      if (!session) return undefined
+      const old = sessions.get(session.previous ?? '')
+      if (old) old.ends = Math.min(old.ends, clock.now() + MINUTE)
+      if (session.renewAt > clock.now()) return undefined
+      return (session.next ??= add(session, token))
     },
   }
 }

@@ -9,7 +9,7 @@ export default serve<GamerApi>(({ world, sessions, logins }) => ({
   'GET /gamer/reLogin?:now': {
     public: ({ me, token }) => {
       if (!me) throw new Refusal('login.expire', '登录已过期,请重新登录')
-      return { accessToken: token, user: logins.userInfo(me) }
+      return { accessToken: sessions.renewed(token) ?? token, user: logins.userInfo(me) }
     },
   },
   'POST /gamer/logout': { public: ({ token }) => sessions.close(token) },

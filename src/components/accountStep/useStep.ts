@@ -1,12 +1,13 @@
 import { computed, reactive } from 'vue'
 import { onBackPress, topPage, usePage } from '@shell/pages'
+import type { ServerCode } from '@/api/common'
 import { useAction, type Handler, type RunOptions } from '@/composables/useAction'
 import { readError } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
 import { view } from '@/utils/ui/viewUtil'
 
 /** Errors too long to read in a toast. */
-const LONG_ERRORS = [
+const LONG_ERRORS: ServerCode[] = [
   'passportUtil.checkIsCancellationByTel.accountIsCancellation',
   'passportUtil.checkIsCancellationByUnionId.accountIsCancellation',
   'telLogin.login.statusIsFrozen',
@@ -31,9 +32,9 @@ export function useStep() {
     },
 
     fail(error: unknown) {
-      const { code = '', message = '' } = readError(error)
+      const { code, message = '' } = readError(error)
       view.hideLoading()
-      if (LONG_ERRORS.includes(code)) {
+      if (LONG_ERRORS.some(long => long === code)) {
         view.hideToast()
         Object.assign(step, { showDestroy: true, showDestroyMsg: message })
       } else showFailure(error)

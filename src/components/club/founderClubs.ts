@@ -1,6 +1,6 @@
 import type { DwClub } from '@/api/club'
 import { http } from '@/utils/network/http'
-import { readError } from '@/utils/network/readError'
+import { hasCodePart } from '@/utils/network/readError'
 
 declare module '@/utils/bus' {
   interface BusEvents {
@@ -16,7 +16,7 @@ export async function getFounderClubs(gameId: string): Promise<DwClub[]> {
   try {
     return (await http.post('/club/getGamerDwClubs', { clubType: 'MASTER', gameId }, { showToast: false })).data ?? []
   } catch (error) {
-    if (readError(error).code?.includes('gamerNotBindDW')) return []
+    if (hasCodePart(error, 'gamerNotBindDW')) return []
     throw error
   }
 }

@@ -2,7 +2,7 @@ import { reactive, ref } from 'vue'
 import type { AcceptSelection } from '@/api/acceptOrder'
 import { useAction } from '@/composables/useAction'
 import { http } from '@/utils/network/http'
-import { readError } from '@/utils/network/readError'
+import { hasCodePart } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
 import { needsResign } from './c2c/reSign'
 
@@ -24,7 +24,7 @@ export function useAcceptSwitch(onSwitched: (kind: AcceptKind, isOn: boolean) =>
     void action.run(request, () => onSwitched(kind, isOn), { failed })
 
   function failed(error: unknown) {
-    if (readError(error).code?.endsWith('profile_is_missing')) showCompleteInfo.value = true
+    if (hasCodePart(error, 'profile_is_missing')) showCompleteInfo.value = true
     else if (asksToResign && needsResign(error)) showSignTip.value = true
     else showFailure(error)
   }

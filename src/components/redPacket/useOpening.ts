@@ -1,6 +1,6 @@
 import type { RedPacketCurrency } from '@/api/redPacket'
 import { useAction, type Handler } from '@/composables/useAction'
-import { readError } from '@/utils/network/readError'
+import { hasCodePart } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
 import { view } from '@/utils/ui/viewUtil'
 import { redPacketsOf } from './currencies'
@@ -29,7 +29,7 @@ export function useOpening() {
       ({ data }) => (data ? received() : void view.showToast('领取失败')),
       {
         loading: '红包开启中',
-        failed: error => (readError(error).code?.includes('RECEIVE_ALREADY') ? received() : refused(error)),
+        failed: error => (hasCodePart(error, 'RECEIVE_ALREADY') ? received() : refused(error)),
       },
     )
   }

@@ -1,14 +1,19 @@
-import type { ApiError } from '@/api/common'
+import type { ApiError, ServerCode, ServerCodePart } from '@/api/common'
+
+/** The codes of failures on this side. */
+type OwnCode = 'device_no_network' | 'server_no_response' | 'http_status_not_ok' | 'bad_address'
 
 /** The code and message of whatever was thrown. A bug has no code. */
-export const readError = (error: unknown): Partial<ApiError> => error ?? {}
+export const readError = (error: unknown): Partial<ApiError> & { code?: ServerCode | OwnCode } => error ?? {}
+
+export const hasCodePart = (error: unknown, part: ServerCodePart) => !!readError(error).code?.includes(part)
 
 export const isOffline = (error: unknown) => readError(error).code === 'device_no_network'
 
-const UNANSWERED = ['device_no_network', 'server_no_response', 'http_status_not_ok']
+const UNANSWERED: unknown[] = ['device_no_network', 'server_no_response', 'http_status_not_ok']
 
 /** The server may or may not have acted on the request. */
-export const isUnanswered = (error: unknown) => UNANSWERED.includes(readError(error).code ?? '')
+export const isUnanswered = (error: unknown) => UNANSWERED.includes(readError(error).code)
 
 /** The server turned the request down, so a retry would get the same response. Its own errors don't count. */
 export function isRefusal(error: unknown) {

@@ -3,7 +3,7 @@ import type { Id } from '@/api/common'
 import { useAction, type Handler } from '@/composables/useAction'
 import { useBalance } from '@/composables/useBalance'
 import { router } from '@/utils/navigation/routerUtil'
-import { readError } from '@/utils/network/readError'
+import { hasCodePart, readError } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
 import { payOnce } from './requestIds'
 
@@ -42,10 +42,9 @@ export function usePayment<Result>({ amount, goods, orders, create, done, failed
   }
 
   function onRefused(error: unknown) {
-    const { code = '' } = readError(error)
-    if (code.includes('gamerIsNotRealNameAuthed')) dialog.value = 'realName'
-    else if (code.includes('gamerCash')) dialog.value = 'restricted'
-    else if (code === 'vcoin.notEnough') showNotBalance()
+    if (hasCodePart(error, 'gamerIsNotRealNameAuthed')) dialog.value = 'realName'
+    else if (hasCodePart(error, 'gamerCash')) dialog.value = 'restricted'
+    else if (readError(error).code === 'vcoin.notEnough') showNotBalance()
     else failed(error)
   }
 

@@ -7,7 +7,7 @@ import type { ShareData } from '@/mixins/basics'
 import { link } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
-import { readError } from '@/utils/network/readError'
+import { hasCodePart } from '@/utils/network/readError'
 import { view } from '@/utils/ui/viewUtil'
 
 const TOAST_TIME = 1500
@@ -29,7 +29,7 @@ export function useGameDetail() {
     try {
       return await http.get('/game/getGameInfoOfLibrary', { gameId })
     } catch (error) {
-      if (!readError(error).code?.includes('gameNotFound')) throw error
+      if (!hasCodePart(error, 'gameNotFound')) throw error
       router.goPathDelay('', 'goBack', TOAST_TIME, page)
       return {}
     }

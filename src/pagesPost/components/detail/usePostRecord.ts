@@ -1,4 +1,5 @@
 import { usePage, whenOnTop } from '@shell/pages'
+import type { ServerCode } from '@/api/common'
 import type { PostRecord } from '@/api/post'
 import { useResource } from '@/composables/useResource'
 import { currentUser } from '@/mixins/basics'
@@ -13,7 +14,7 @@ const pageOf = ({ dataType }: PostRecord) =>
  * The post that the page's query names, as the logged-in gamer sees it. With one of the `notFoundCodes` it is "empty",
  * and nothing is toasted. A link that brings a guide to the post page, or a post to the guide page, is passed on.
  */
-export function usePostRecord(notFoundCodes: string[]) {
+export function usePostRecord(notFoundCodes: ServerCode[]) {
   const page = usePage()
   const { postId } = page.query
 
@@ -25,7 +26,7 @@ export function usePostRecord(notFoundCodes: string[]) {
       whenOnTop(page, () => router.redirectToWithParams(pageOf(data), page.query))
       return new Promise(() => {}) // loading, until the other page is there
     } catch (error) {
-      if (notFoundCodes.includes(readError(error).code ?? '')) return {}
+      if (notFoundCodes.some(code => code === readError(error).code)) return {}
       throw error
     }
   }

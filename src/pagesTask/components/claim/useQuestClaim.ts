@@ -6,7 +6,7 @@ import type { Resource } from '@/composables/useResource'
 import { isLoginGo } from '@/mixins/basics'
 import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
-import { readError } from '@/utils/network/readError'
+import { hasCodePart } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
 import { restAt } from '@/utils/ui/doubleTap'
 import { view } from '@/utils/ui/viewUtil'
@@ -75,7 +75,7 @@ export function useQuestClaim(questId: string, quest: Resource<QuestDetail>) {
       },
       {
         async failed(error) {
-          if (readError(error).code?.includes('gamerNotRealNameAuthed')) {
+          if (hasCodePart(error, 'gamerNotRealNameAuthed')) {
             closeTaskPopup()
             realShow.value = true
             return

@@ -6,8 +6,6 @@ import { http } from '@/utils/network/http'
 import { latest } from '@/utils/network/latest'
 import { readError } from '@/utils/network/readError'
 
-const UNBOUND = ['mv_bind_require', 'invalidticket']
-
 /** The user's member card for a game. Undefined while it is unknown; a failure is silent and keeps what is shown. */
 export function useMemberCard(gameId: () => string) {
   const memberData = shallowRef<MvUnionCardInfo>()
@@ -19,8 +17,8 @@ export function useMemberCard(gameId: () => string) {
     try {
       memberData.value = (await request()).data ?? memberData.value
     } catch (error) {
-      const { code = '' } = readError(error)
-      if (UNBOUND.includes(code)) memberData.value = { isBind: false }
+      const { code } = readError(error)
+      if (code === 'mv_bind_require' || code === 'invalidticket') memberData.value = { isBind: false }
       else console.error('获取会员信息失败', code)
     }
   }

@@ -1,3 +1,4 @@
+import type { ServerCode } from '@/api/common'
 import { readError } from '@/utils/network/readError'
 
 const KINDS = {
@@ -7,7 +8,7 @@ const KINDS = {
   'stdsrv.change_gamer.kf_called': 'kf_called',
   'stdsrv.service_appeal.can_cancel': 'appeal_can_cancel',
   'stdsrv.service_appeal.call_kf': 'appeal_call_kf',
-} as const
+} as const satisfies Partial<Record<ServerCode, string>>
 
 /** Why the gamer can't be replaced. The kind decides what the customer is offered instead. */
 export interface PreCheckError {
