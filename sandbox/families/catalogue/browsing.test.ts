@@ -58,7 +58,8 @@ describe('the list of sellers', () => {
       ['GJPX', -1],
     ] as const) {
       const rows = await sellersFor({ sort })
-      expect(rows.pop()).toMatchObject({ gamerId: cast.offline, status: 'OFFLINE' })
+      const last = rows.splice(rows.findIndex(({ status }) => status === 'OFFLINE'))
+      expect(last.map(({ status }) => status)).toEqual(['OFFLINE', 'OFFLINE'])
       expect(isSorted(rows.map(({ price }) => direction * price))).toBe(true)
     }
   })

@@ -12,7 +12,7 @@ const outcome = (from: State, to: State, cause: Row['cause']) => [from, '>', to,
 const movesOf: MovesOf = game => {
   const { random, buyers, sandbox } = game
   const { c2c, catalogue, coupons } = sandbox.world
-  const sellers = [cast.seller, cast.seller, cast.signature, cast.withoutCoupons, cast.needsResign, cast.exclusive]
+  const sellers = [cast.seller, cast.seller, cast.signature, cast.withoutCoupons, cast.exclusive]
   const everybody = [...buyers, ...sellers, cast.offline]
   const lastStates = new Map(c2c.all().map(order => [order, order.state]))
   let requests = 0

@@ -63,7 +63,8 @@ function outdate({ skus: [sku], tips }: Seller) {
 }
 
 const exceptions: Record<string, (seller: Seller) => void> = {
-  [cast.needsResign]: seller => Object.assign(seller, { contract: 'NEED_RESIGN', isDispatchOpen: false }),
+  [cast.needsResign]: seller =>
+    Object.assign(seller, { contract: 'NEED_RESIGN', isC2cOpen: false, isDispatchOpen: false }),
   [cast.offline]: seller => Object.assign(seller, { isC2cOpen: false, isDispatchOpen: false }),
   [cast.beginner]: seller =>
     Object.assign(seller, { isC2cOpen: false, isDispatchOpen: false, skus: [], productIds: [], hasReadIntro: false }),
