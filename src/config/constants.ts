@@ -5,17 +5,19 @@ export const storeKeys = {
   RECHARGE_REDIRECT: 'rechargeRedirectUrl',
   /** The game last chosen in a service filter. */
   FILTER_GAME: 'filter_choosed_gameId',
+  USER_TOKEN: 'USER_TOKEN',
+  USER_INFO: 'USER_INFO',
+  LOGIN_TYPE: 'LOGIN_TYPE',
+  /** A standard service that the server reported as gone; the service tab drops its card. */
+  STDSRV_NOT_FOUND: 'stdsrv_not_found_product_id',
+
+  // Reserved names that no code uses.
   PREVIEW_CARD: 'previewCard',
   SUBSCRIBEPOP: 'subscribePop',
   NOTIFYREADDT: 'notifyReadDt',
   NOTICEREADDT: 'noticeReadDt',
   VISITENOTIFYREADDT: 'visitNotifyReadDt',
-  USER_TOKEN: 'USER_TOKEN',
-  USER_INFO: 'USER_INFO',
-  LOGIN_TYPE: 'LOGIN_TYPE',
   WXOPENID: 'WX_OPENID',
-  /** A standard service that the server reported as gone; the service tab drops its card. */
-  STDSRV_NOT_FOUND: 'stdsrv_not_found_product_id',
 } as const
 
 export const tabUrls = {

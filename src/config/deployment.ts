@@ -19,7 +19,6 @@ export const deployment: Partial<Config> = {
   aliAuthUrl: `${host}/alipay`,
   servicePayBackUrl: `${host}/pages/mine/mine`,
   IMPrefix: 'ZAVADIZA',
-  dwXcxEnv: 'release',
   disableMv: false,
   webBridgeHosts: [new URL(host).host],
 }

@@ -41,7 +41,7 @@ export const tenantConfig: Record<string, TenantConfig> = {
 type TenantListener = (tenantId: string, config: TenantConfig | undefined) => void
 const listeners: TenantListener[] = []
 
-/** The tenant is not chosen at launch yet. */
+// No edition is applied yet: the next two do nothing, and nothing reads the table above.
 export function initTenant(_options: LaunchOptions) {}
 export function setTenantId(_tenantId: string) {}
 export const getTenantId = () => storage.get<string>('tenantId') ?? ''
