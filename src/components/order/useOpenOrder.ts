@@ -1,5 +1,5 @@
 import { until } from '@vueuse/core'
-import { shallowRef, watch } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
 import { isOnTop, usePage } from '@shell/pages'
 import { runningActions } from '@/composables/useAction'
 import { useBusEvent } from '@/composables/useBusEvent'
@@ -8,44 +8,43 @@ import { view } from '@/utils/ui/viewUtil'
 interface Host<Order> {
   /** The order as the page shows it now. */
   latest(order: Order): Order | undefined
-  stageOf(order: Order): string
-  /** Closes what was opened for it. Returns false if nothing was open. */
-  close(): boolean
+  /** Whether the form or the question that is open, if any, still fits the order. */
+  fits(order: Order): boolean
+  close(): void
   refresh(order: Order): void
 }
 
 /**
- * The order that a sheet or a question was opened for. When it has moved on meanwhile, these could only be refused, so
+ * The order that a sheet or a question was opened for. When it has moved on meanwhile and these could only be refused,
  * they close; and after a refusal it is read again.
  */
-export function useOpenOrder<Order extends object>({ latest, stageOf, close, refresh }: Host<Order>) {
+export function useOpenOrder<Order extends object>({ latest, fits, close, refresh }: Host<Order>) {
   const page = usePage()
   const opened = shallowRef<Order>()
-  let stage = ''
+  const order = computed(() => opened.value && (latest(opened.value) ?? opened.value))
+  let isAnswered = false
 
-  const current = () => opened.value && latest(opened.value)
-  function hasMovedOn() {
-    const now = current()
-    return !!now && !!stage && stageOf(now) !== stage
-  }
-  watch(current, async () => {
-    if (!hasMovedOn()) return
+  const isTooLate = () => !!order.value && !isAnswered && !fits(order.value)
+  watch(order, async () => {
+    if (!isTooLate()) return
     await until(runningActions).toBe(0) // the sheet may have moved it on itself, and the push came first
-    if (hasMovedOn() && close()) void view.showToast('订单状态已更新')
+    if (!isTooLate()) return
+    close()
+    void view.showToast('订单状态已更新')
   })
   useBusEvent('action:refused', () => {
-    if (opened.value && isOnTop(page)) refresh(opened.value)
+    if (order.value && isOnTop(page)) refresh(order.value)
   })
 
   return {
-    opened,
+    order,
     open(order: Order) {
       opened.value = order
-      stage = stageOf(order)
+      isAnswered = false
     },
     /** The sheet itself has moved the order on, and may say so. */
     answered() {
-      stage = ''
+      isAnswered = true
     },
   }
 }

@@ -38,3 +38,17 @@ it('changes nothing for a removed row, or without data', async () => {
   await read('2')()
   expect(states()).toEqual(['old'])
 })
+
+it('adds new orders on top, but none that a search has excluded meanwhile', async () => {
+  const { rows, addNew, states } = openList()
+  const firstPage = (...ids: string[]) => ({ data: ids.map(id => ({ id, state: 'new' })) })
+  await addNew(async () => firstPage('4', '3', '1'))
+  expect(states()).toEqual(['new', 'new', 'old', 'old'])
+
+  await addNew(async () => {
+    if (rows.value.length === 1) return firstPage('2')
+    rows.value = [{ id: '2', state: 'found' }]
+    return firstPage('5', '4')
+  })
+  expect(states()).toEqual(['found'])
+})

@@ -25,9 +25,11 @@ export function useOrderRows<Row extends object>(idOf: (row: Row) => string) {
   }
 
   /** Puts orders that have just come in on top. The other pages of the list stay as they are. */
-  async function addNew(firstPage: () => Promise<{ data?: Row[] | null }>) {
+  async function addNew(firstPage: () => Promise<{ data?: Row[] | null }>): Promise<void> {
+    const shown = rows.value
     // Nobody waits for them: the next pull brings them too.
     const response = await quietly(firstPage).catch(() => undefined)
+    if (rows.value !== shown) return addNew(firstPage) // a search may have changed what belongs here
     const newest = response?.data ?? []
     const known = newest.findIndex(row => indexOf(idOf(row)) >= 0)
     rows.value.unshift(...newest.slice(0, known < 0 ? undefined : known))

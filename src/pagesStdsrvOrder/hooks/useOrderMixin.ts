@@ -52,25 +52,21 @@ function toRefundDetail(order: StdsrvOrder) {
   router.navigateTo(link('/pagesStdsrvOrder/refund/record', { orderRefundId: order.orderRefundId }))
 }
 
-/** An order can be cancelled until it ends. */
-const OPEN: StdsrvOrder['status'][] = ['MATCH', 'WAIT_START', 'SRVING']
-
 /** What can be done with a standard order: each action leaves for a page, or opens one of `OrderPopups`. */
 export function useOrderMixin(orders: () => StdsrvOrder[], openBuyStdsrvPopup: (orderId: string) => void) {
   /** Without one, the proof sheet loads that of the order's acceptance. */
   const proofData = shallowRef<StdsrvOrderProof>()
   const shown = reactive({ cancel: false, comment: false, previewComment: false, proof: false, uploadProof: false })
 
-  /** These fit one stage of the order; the others only show something. */
-  const FORMS = ['cancel', 'comment', 'uploadProof'] as const
   const openOrder = useOpenOrder<StdsrvOrder>({
-    latest: ({ orderId }) => orders().find(order => sameId(order.orderId, orderId)),
-    stageOf: ({ status }) => (OPEN.includes(status) ? 'open' : status),
-    close() {
-      const isOpen = FORMS.some(form => shown[form])
-      for (const form of FORMS) shown[form] = false
-      return isOpen
-    },
+    latest: opened => orders().find(order => sameId(rowNotice(order).id, rowNotice(opened).id)),
+    fits: ({ status, canComment, hasProof }) =>
+      !(
+        (shown.cancel && !['MATCH', 'WAIT_START', 'SRVING'].includes(status)) ||
+        (shown.comment && !canComment) ||
+        (shown.uploadProof && hasProof)
+      ),
+    close: () => void (shown.cancel = shown.comment = shown.uploadProof = false),
     refresh: ({ imGroupId }) => bus.emit('stdsrv_order_changed', imGroupId),
   })
 
@@ -100,5 +96,5 @@ export function useOrderMixin(orders: () => StdsrvOrder[], openBuyStdsrvPopup: (
   }
   const act = (action: OrderAction, order: StdsrvOrder) => handlers[action](order)
 
-  return { cacheOrder: openOrder.opened, answered: openOrder.answered, proofData, shown, act, previewProof }
+  return { cacheOrder: openOrder.order, answered: openOrder.answered, proofData, shown, act, previewProof }
 }
