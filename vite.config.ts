@@ -23,6 +23,8 @@ export default defineConfig({
   build: { target: ['safari15.4', 'chrome105'], outDir: 'dist/app', emptyOutDir: true },
   test: {
     environment: 'happy-dom',
+    setupFiles: './tests/noNetwork.ts',
+    silent: 'passed-only', // a test that provokes a failure also provokes its log
     pool: 'vmThreads',
     include: ['{src,shell,sandbox,build}/**/*.test.ts'],
     // A single worker would run all files in one context, sharing their modules and mocks.

@@ -1,6 +1,6 @@
 import { chromium } from '@playwright/test'
 import { built } from '../scripts/build.mjs'
-import { launchOptions, phoneOf, phoneOptions } from '../scripts/phone.mjs'
+import { launchOptions, phoneOf, phoneOptions, serve } from '../scripts/phone.mjs'
 
 /** @typedef {Awaited<ReturnType<typeof preparePhone>>} Phone */
 
@@ -24,12 +24,11 @@ async function preparePhone(context, { sandbox, port }, as) {
 /** The browser and the builds that all measures share. */
 export async function openLab() {
   const [app, sandbox] = await Promise.all([built('app'), built('sandbox')])
-  const { startServer } = await import(`file://${sandbox}/main.js`)
   const browser = await chromium.launch(launchOptions)
   return {
     /** Runs a measure on a fresh phone with a world of its own. `as` names the gamer who is logged in. */
     async onPhone(measure, { as, world }) {
-      const server = await startServer({ app, ...world })
+      const server = await serve(app, sandbox, world)
       const context = await browser.newContext({
         ...phoneOptions,
         baseURL: `http://127.0.0.1:${server.port}`,

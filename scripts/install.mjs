@@ -1,7 +1,7 @@
 import { existsSync, readFileSync } from 'node:fs'
 import { argv, versions } from 'node:process'
 import { pathToFileURL } from 'node:url'
-import { at, main, run, UserError } from './steps.mjs'
+import { at, main, root, run, UserError } from './steps.mjs'
 
 /** What the build tools need. */
 function checkNode() {
@@ -9,6 +9,12 @@ function checkNode() {
   const isSupported = (major === 20 && minor >= 19) || (major === 22 && minor >= 12) || major > 22
   if (!isSupported)
     throw new UserError(`Veltorix needs Node.js 20.19, 22.12 or newer, and not 21; this is ${versions.node}.`)
+}
+
+/** Vite and Node can't load every file from a folder with one of these characters in its path. */
+function checkFolder() {
+  const [character] = /[#?*]/.exec(root) ?? []
+  if (character) throw new UserError(`Veltorix can't be built in a folder with "${character}" in its path: ${root}`)
 }
 
 /** Compares the lock file with npm's record of what is installed. */
@@ -25,6 +31,7 @@ function upToDate() {
 /** Installs the npm packages if any are missing or outdated. */
 export async function installPackages() {
   checkNode()
+  checkFolder()
   if (upToDate()) return
   console.log('Installing packages ...')
   const install = (...options) => run('npm', ['ci', '--no-audit', '--no-fund', ...options], { quiet: true })

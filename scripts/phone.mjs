@@ -48,10 +48,11 @@ process.env.TZ = phoneOptions.timezoneId
 /**
  * Serves a built app with a fresh sandbox, on a free port.
  * @param {string} app @param {string} sandbox the folders of their builds
+ * @param {import('../sandbox/world').WorldOptions} [world]
  * @returns {Promise<Server>}
  */
-export const serve = async (app, sandbox) =>
-  (await import(pathToFileURL(`${sandbox}/main.js`).href)).startServer({ app })
+export const serve = async (app, sandbox, world) =>
+  (await import(pathToFileURL(`${sandbox}/main.js`).href)).startServer({ app, ...world })
 
 /**
  * Logs a gamer in, the first one when none is named, and returns what the app would then keep in `localStorage`.

@@ -1,5 +1,6 @@
 /** The sandbox's sample video, the mascot hopping for three seconds: `npm run clip` (needs ffmpeg). */
 import { spawnSync } from 'node:child_process'
+import { fileURLToPath } from 'node:url'
 import sharp from 'sharp'
 import { at, box, player, spark, svg, TINT } from './drawing.mjs'
 
@@ -13,7 +14,7 @@ const frame = step => {
 }
 const frames = await Promise.all(Array.from({ length: 3 * RATE }, (_, step) => frame(step)))
 
-const file = new URL('../../sandbox/chat/samples/clip.webm', import.meta.url).pathname
+const file = fileURLToPath(new URL('../../sandbox/chat/samples/clip.webm', import.meta.url))
 const encoding = ['-c:v', 'libvpx-vp9', '-crf', '45', '-b:v', '0', '-pix_fmt', 'yuv420p', '-fflags', '+bitexact']
 const { status, stderr } = spawnSync('ffmpeg', ['-y', '-framerate', String(RATE), '-i', 'pipe:0', ...encoding, file], {
   input: Buffer.concat(frames),

@@ -1,6 +1,7 @@
 /** Draws the chat's emoji (one sprite sheet) and big faces from the app's table: `npm run emoji`. */
 import { mkdir } from 'node:fs/promises'
 import { createRequire } from 'node:module'
+import { fileURLToPath } from 'node:url'
 import sharp from 'sharp'
 import { at, box, circle, INK, line, player, svg, words, YELLOW } from './drawing.mjs'
 
@@ -149,7 +150,7 @@ const FACES = {
   下线啦: onDisc('zzz'),
 }
 
-const folder = new URL('../../public/static/emoji/', import.meta.url).pathname
+const folder = fileURLToPath(new URL('../../public/static/emoji/', import.meta.url))
 const drawn = ({ text }, scale) => sharp(Buffer.from(text), { density: 72 * scale })
 await mkdir(folder, { recursive: true })
 
@@ -159,7 +160,7 @@ const cells = table.basic.map(({ code }, index) =>
 )
 await drawn(svg(256, 256, ...cells), 2.25)
   .webp({ quality: 80, alphaQuality: 70, effort: 6 })
-  .toFile(new URL('../../src/components/chat/emoji/basic.webp', import.meta.url).pathname)
+  .toFile(fileURLToPath(new URL('../../src/components/chat/emoji/basic.webp', import.meta.url)))
 
 const OUTLINE = 'stroke="#fff" stroke-width="8" stroke-linejoin="round" paint-order="stroke"'
 for (const [prefix, captions] of Object.entries(table.faces))

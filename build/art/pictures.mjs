@@ -1,6 +1,7 @@
 /** Generates the bundled images: `npm run pictures`. Sizes are in layout units, about 1.5 device pixels each. */
 import { mkdir } from 'node:fs/promises'
 import { dirname } from 'node:path'
+import { fileURLToPath } from 'node:url'
 import sharp from 'sharp'
 import { chatPictures } from './chatPictures.mjs'
 import {
@@ -385,7 +386,7 @@ const pictures = {
   ),
 }
 
-const path = name => new URL(`../../public/${name}`, import.meta.url).pathname
+const path = name => fileURLToPath(new URL(`../../public/${name}`, import.meta.url))
 const rasterize = ({ text }, density) => sharp(Buffer.from(text), { density })
 
 async function save(name, picture) {

@@ -1,5 +1,6 @@
 /** The short chime of a new order: two bell notes, written by `npm run sounds` (needs ffmpeg). */
 import { spawnSync } from 'node:child_process'
+import { fileURLToPath } from 'node:url'
 
 const RATE = 44100
 const notes = [
@@ -17,7 +18,7 @@ const samples = Int16Array.from(
   (_, i) => 11000 * notes.reduce((sum, { at, pitch }) => sum + bell(pitch, i / RATE - at), 0),
 )
 
-const file = new URL('../../public/static/app-plus/tip.mp3', import.meta.url).pathname
+const file = fileURLToPath(new URL('../../public/static/app-plus/tip.mp3', import.meta.url))
 const { status, stderr } = spawnSync(
   'ffmpeg',
   ['-y', '-f', 's16le', '-ar', String(RATE), '-ac', '1', '-i', 'pipe:0', '-b:a', '64k', '-map_metadata', '-1', file],

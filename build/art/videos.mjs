@@ -1,5 +1,6 @@
 /** The sandbox's two clips, in which the mascot hops over the hills: `npm run videos` (needs ffmpeg). */
 import { spawnSync } from 'node:child_process'
+import { fileURLToPath } from 'node:url'
 import sharp from 'sharp'
 import { at, box, circle, player, spark, svg, TINT } from './drawing.mjs'
 
@@ -33,7 +34,7 @@ for (const [name, [width, height]] of Object.entries({ wide: [640, 360], tall: [
         .toBuffer(),
     ),
   )
-  const file = new URL(`../../sandbox/videos/${name}.mp4`, import.meta.url).pathname
+  const file = fileURLToPath(new URL(`../../sandbox/videos/${name}.mp4`, import.meta.url))
   const from = `-f rawvideo -pix_fmt rgb24 -s ${width}x${height} -r ${RATE} -i pipe:0`
   const to = '-c:v libx264 -preset veryslow -crf 32 -pix_fmt yuv420p -movflags +faststart -map_metadata -1'
   const { status, stderr } = spawnSync('ffmpeg', ['-y', ...`${from} ${to}`.split(' '), file], {

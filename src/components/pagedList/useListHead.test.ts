@@ -1,5 +1,6 @@
 import { flushPromises } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
 import { retryListHeads, useListHead } from './useListHead'
 
 vi.mock('@/utils/chat/imUtil')
@@ -12,7 +13,7 @@ it('keeps its data on a failure, and retries once the server answers again', asy
     if (!data) throw Object.assign(new Error('no answer'), { code: codes.shift() })
     return { code: 'succ', data }
   })
-  const { head, load } = useListHead(request, [])
+  const { head, load } = effectScope().run(() => useListHead(request, []))!
   expect(head.value).toBeUndefined()
   const seen = []
   for (const step of [() => {}, retryListHeads, retryListHeads, load, retryListHeads]) {
