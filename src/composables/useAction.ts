@@ -3,7 +3,7 @@ import { holdLoading } from '@shell/dialogs'
 import { onUnload, pageKey, topPage, whenOnTop, type Page } from '@shell/pages'
 import { bus } from '@/utils/bus'
 import { markToasted } from '@/utils/network/http'
-import { isOffline, isUnanswered } from '@/utils/network/readError'
+import { isUnanswered } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
 import { session } from '@/utils/session/session'
 import { confirm, type Question } from '@/utils/ui/confirm'
@@ -124,7 +124,7 @@ export function useAction() {
     const { generation } = session
     const isOurs = () => generation === session.generation
     const isCurrent = () => !signal.aborted && isOurs()
-    const wasOnline = navigator.onLine // otherwise nothing was sent
+    let wasSent = false
     let place: ReturnType<typeof placeOfLastTap> | undefined
     function succeeded(result: Result) {
       if (isCurrent()) {
@@ -135,17 +135,18 @@ export function useAction() {
     }
     function failedWith(error: unknown) {
       if (!isOurs() || error === signal.reason) return
-      if (outcome && wasOnline && isUnanswered(error)) {
+      if (outcome && wasSent && isUnanswered(error)) {
         markToasted(error)
         void tellUnsure(outcome)
       }
-      if (!isOffline(error)) bus.emit('action:refused')
+      if (wasSent) bus.emit('action:refused')
       if (!signal.aborted) return failed(error)
       if (!reads) showFailure(error)
     }
     try {
       if (question && !((await confirm(question)) && isCurrent())) return
       place = placeOfLastTap()
+      wasSent = navigator.onLine
       const work = loading === undefined ? request(signal) : withOverlay(loading, request)
       runningActions.value++
       let next: Next | void

@@ -17,3 +17,22 @@ it('adds a row again only when it is known by its id', async () => {
   await (wrapper.vm as unknown as { next(): Promise<void> }).next()
   expect(wrapper.emitted('update:rows')!.at(-1)).toEqual([[...rows, { text: '推广' }]])
 })
+
+it('loads by itself when the network is back, but never under a reader', async () => {
+  const { global } = await openPage()
+  const api = vi
+    .fn()
+    .mockRejectedValueOnce({ code: 'device_no_network' })
+    .mockResolvedValueOnce({ data: [1] })
+  const wrapper = mount(PagedList<number>, {
+    global,
+    props: { api: api.mockRejectedValue({ code: 'device_no_network' }) },
+  })
+  const online = () => flushPromises().then(() => dispatchEvent(new Event('online')))
+  await online()
+  await flushPromises()
+  void (wrapper.vm as unknown as { refresh(): Promise<void> }).refresh()
+  await online()
+  await flushPromises()
+  expect(api).toHaveBeenCalledTimes(3)
+})
