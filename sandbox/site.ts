@@ -96,7 +96,6 @@ export function createSite(folder: string) {
     const headers = {
       etag: file.etag,
       vary: 'accept-encoding',
-      // Files in "assets" have a content hash in their name.
       'cache-control': cacheOf(path),
     }
     if (req.headers['if-none-match'] === file.etag) return void res.writeHead(304, headers).end()

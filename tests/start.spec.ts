@@ -38,6 +38,13 @@ test('a login survives a restart', async ({ top, open, loginAs }) => {
   await expect(top).toHaveAttribute('data-page', 'pagesMy/about')
 })
 
+test('the first posts come although the server takes only the renewed token', async ({ page, open, loginAs, sandbox }) => {
+  await loginAs('阿柚')
+  sandbox.faults.add({ path: '/post/pageQueryPosts', body: { code: 'invalidticket' }, times: 1 })
+  await open('/')
+  await expect(page.locator('[data-post-id]').first()).toBeVisible()
+})
+
 test('pages for developers are not in the release', async ({ top, open }) => {
   await open('/dev')
   await expect(top).not.toHaveAttribute('data-page', 'dev')

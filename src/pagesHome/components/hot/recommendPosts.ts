@@ -3,7 +3,8 @@ import { http } from '@/utils/network/http'
 import { session } from '@/utils/session/session'
 
 export const PAGE_SIZE = 20
-const request = (query: PostPageQuery) => http.post('/post/pageQueryPosts', query)
+/** The list shows a failure. */
+const request = (query: PostPageQuery) => http.post('/post/pageQueryPosts', query, { showToast: false })
 
 let early: { posts: ReturnType<typeof request>; generation: number } | undefined
 let prefetched = false
@@ -13,13 +14,13 @@ export function prefetchRecommendPosts() {
   if (prefetched) return
   prefetched = true
   const posts = request({ pageNum: 1, pageSize: PAGE_SIZE, scene: 'homeV2', isHaveMedia: true, city: '' })
-  posts.catch(() => {}) // the list that takes it over shows the failure
+  posts.catch(() => {})
   early = { posts, generation: session.generation }
 }
 
 export function recommendPosts(query: PostPageQuery) {
-  // The login may have turned out to be over.
-  const posts = early?.generation === session.generation ? early.posts : request(query)
+  // The login may have turned out to be over, or the server to refuse its token of last time.
+  const posts = early?.generation === session.generation ? early.posts.catch(() => request(query)) : request(query)
   early = undefined
   return posts
 }
