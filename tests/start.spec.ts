@@ -38,7 +38,12 @@ test('a login survives a restart', async ({ top, open, loginAs }) => {
   await expect(top).toHaveAttribute('data-page', 'pagesMy/about')
 })
 
-test('the first posts come although the server takes only the renewed token', async ({ page, open, loginAs, sandbox }) => {
+test('the first posts come although the server takes only the renewed token', async ({
+  page,
+  open,
+  loginAs,
+  sandbox,
+}) => {
   await loginAs('阿柚')
   sandbox.faults.add({ path: '/post/pageQueryPosts', body: { code: 'invalidticket' }, times: 1 })
   await open('/')
