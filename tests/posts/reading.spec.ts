@@ -301,4 +301,9 @@ test('a deleted comment and a blocked gamer leave the list and its count', async
   await hold(phone, second.locator('.comment-text').first())
   await button(top, '拉黑').tap()
   await expect(rowWith(top, author!)).toHaveCount(0)
+  const { comments, community, gamers } = sandbox.world
+  const others = comments
+    .of(community.posts.find(post => post.postId === CROWDED)!)
+    .filter(({ gamerId }) => gamers.get(gamerId)!.nickName !== author)
+  await expect(top.getByRole('heading', { name: `评论 ${others.length}` })).toBeAttached()
 })
