@@ -108,11 +108,9 @@ export function keepRefused<K extends Kind>(
   useUploadStore().addFailedTask({ type: kind, params, uploadFiles }, error, readError(error).message || '请稍后重试')
 }
 
-/** The user's own failed task of this kind: the one that a link names, or the latest for a link that asks for nothing. */
-export function findFailedTask<K extends Kind>(kind: K, { taskId, ...wishes }: Record<string, string | undefined>) {
-  const failed = useUploadStore().ownTasks.filter(one => one.type === kind && one.isError)
-  const isPlain = !Object.keys(wishes).length
-  const task = taskId ? failed.find(one => one.taskId === taskId) : isPlain ? failed.at(-1) : undefined
+/** The user's own failed task of this kind. A link may name any id. */
+export function findFailedTask<K extends Kind>(kind: K, taskId: string | undefined) {
+  const task = useUploadStore().ownTasks.find(one => one.taskId === taskId && one.type === kind && one.isError)
   // `publishInBackground` wrote these parameters for this kind.
   return task && { ...task, params: task.params as TaskParams<K> }
 }
