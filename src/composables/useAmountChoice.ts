@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { view } from '@/utils/ui/viewUtil'
 import { useResource } from './useResource'
 
@@ -27,9 +27,9 @@ export function useAmountChoice(
     custom.value = ''
   }
 
-  function onCustomInput() {
-    if (custom.value) tapped.value = undefined
-  }
+  watch(custom, text => {
+    if (text) tapped.value = undefined
+  })
 
   /** Shows what is wrong with the typed amount, if anything. */
   function refuseCustom(): boolean {
@@ -47,5 +47,5 @@ export function useAmountChoice(
     return amount || undefined
   }
 
-  return { quicks, selected, custom, onSelect, onCustomInput, onCustomInputBlur: refuseCustom, readAmount }
+  return { quicks, selected, custom, onSelect, onCustomInputBlur: refuseCustom, readAmount }
 }
