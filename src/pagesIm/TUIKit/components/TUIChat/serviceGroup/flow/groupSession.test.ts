@@ -215,6 +215,7 @@ test("the gamer's wait is not restarted by a refresh, runs out by itself, and st
   await change(timeout({ waitExpireSec: 45 }))
   expect(group.noticeSeconds).toBe(5)
   await pass(5200)
+  await change(NO_NOTICE)
   expect(group.notice?.kind).toBe('unanswered')
   receive(echo)
   expect(group.notice?.kind).toBe('answered')

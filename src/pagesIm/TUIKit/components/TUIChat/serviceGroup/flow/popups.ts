@@ -44,8 +44,11 @@ function overdueText({ bizType }: StdsrvBizInfo, canContinue: boolean) {
 /** The notice that is due once the group has been fetched, given the one that is `shown`. */
 export function noticeAfterRefresh(info: StdsrvBizInfo, shown?: GroupNotice): GroupNotice | undefined {
   const pending = info.actionableNotifyInfo
-  // That the customer has answered is said by their message alone.
-  if (!pending?.hasActionableNotify) return shown?.kind === 'answered' ? shown : undefined
+  if (!pending?.hasActionableNotify) {
+    // The gamer's wait ends with the customer's message, which the response can overtake.
+    const isWait = shown && ['waiting', 'unanswered', 'answered'].includes(shown.kind)
+    return isWait && info.roleStatus === 'JD_SRVING' ? shown : undefined
+  }
   if (pending.actionableNotifyType === 'CANCEL_CONFIRM')
     return { kind: 'refund', endTime: endTimeIn(pending.actionableNotifyInfo.countDownSec) }
 
