@@ -39,6 +39,7 @@ export function useNotifications() {
     const lookUp = <Result>(request: () => Promise<Result>, open: Handler<Result>) =>
       void action.run(request, result => (lastTapped === notifyId && isShown.value ? open(result) : undefined), {
         key: notifyId,
+        reads: true,
       })
 
     if (notifyType === 'group' && url === 'apply_join_group')

@@ -89,7 +89,7 @@ export function useGroupActions(group: GroupSession) {
           if (!check.changeQvpRemainSec) return open({ kind: 'replace', check })
           open({ kind: 'cooldown', tips: check.changeQvpCdTips, endTime: endTimeIn(check.changeQvpRemainSec) })
         },
-        { failed: handlePreCheckError },
+        { reads: true, failed: handlePreCheckError },
       ),
     replaceQvpFun: (changeGamerIdList: string[], changeReason?: string) =>
       submitWith(
@@ -100,7 +100,7 @@ export function useGroupActions(group: GroupSession) {
       action.run(
         () => http.get('/stdsrv/order/serviceAppealPreCheck/:imGroupId', { imGroupId }, QUIET),
         () => open({ kind: 'appeal' }),
-        { failed: handlePreCheckError },
+        { reads: true, failed: handlePreCheckError },
       ),
     serviceAppealFun: () => submitWith(() => http.post('/stdsrv/order/serviceAppeal/:imGroupId', { imGroupId })),
     callKfIntervene: () =>
@@ -110,6 +110,7 @@ export function useGroupActions(group: GroupSession) {
       action.run(
         () => http.get('/stdsrv/order/reportCustomerAbnormalPreCheck/:imGroupId', { imGroupId }),
         ({ data: check }) => check && open({ kind: 'report', check }),
+        { reads: true },
       ),
     customerErrorAppeal: () =>
       submitWith(async () => {
