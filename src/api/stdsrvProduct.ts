@@ -1,5 +1,6 @@
 import type { Id, PageQuery } from './common'
 
+/** Any price, or a range of coins. */
 export type PriceBand = 'BXZ' | '0-20' | '21-50' | '51-100' | '100-S'
 /** Overall, dearest first, cheapest first. */
 export type ServiceSort = 'ZHPX' | 'GJPX' | 'DJPX'
