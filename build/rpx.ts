@@ -11,8 +11,8 @@ const outsideUrls = (text: string, change: (part: string) => string) =>
     .join('')
 
 /**
- * Converts rpx (750 to the screen's width) and dvh, which older browsers lack. Vant is designed for 375 px, so there 1 px becomes 2 rpx; 1 px borders
- * stay.
+ * Converts rpx (750 to the screen's width) and dvh, which older browsers lack. Vant is designed for 375 px, so there
+ * 1 px becomes 2 rpx; 1 px borders stay.
  */
 export const layoutUnits = (): Plugin => ({
   postcssPlugin: 'layout-units',

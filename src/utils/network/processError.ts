@@ -1,6 +1,5 @@
 import { topPage } from '@shell/pages'
 import { constants } from '@/config/constants'
-import { bus } from '@/utils/bus'
 import { isFromOldSession, isToasted, reportError } from './http'
 import { readError } from './readError'
 import { hideSecrets } from './secrets'
@@ -9,15 +8,6 @@ import { router } from '@/utils/navigation/routerUtil'
 import { ownPage } from '@/utils/session/loginRedirectUtil'
 import { session } from '@/utils/session/session'
 import { view } from '@/utils/ui/viewUtil'
-
-declare module '@/utils/bus' {
-  interface BusEvents {
-    /** Reaches `processError` without an import cycle, for modules such as the router. */
-    'request:failed': (error: unknown) => void
-  }
-}
-
-bus.on('request:failed', processError)
 
 let loggingOut = false
 

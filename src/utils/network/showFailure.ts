@@ -1,7 +1,17 @@
+import { bus } from '@/utils/bus'
 import { view } from '@/utils/ui/viewUtil'
 import { isToasted } from './http'
 import { processError } from './processError'
 import { isOffline, readError } from './readError'
+
+declare module '@/utils/bus' {
+  interface BusEvents {
+    /** Reaches `showFailure` without an import cycle, for modules such as the router. */
+    'request:failed': (error: unknown) => void
+  }
+}
+
+bus.on('request:failed', showFailure)
 
 /** `processError` for something the user is waiting for: being offline and a bug get a toast too. */
 export function showFailure(error: unknown) {
