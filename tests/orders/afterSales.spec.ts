@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test'
 import { expect, test } from '../fixtures'
-import { addPicture, button, tapTwice } from '../steps'
+import { addPicture, button, loseResponses, tapTwice } from '../steps'
 
 /** Where "back" leads from a page that was opened by its address. */
 const HOME = '/pages/post/post'
@@ -50,8 +50,10 @@ test('the seller refuses a refund and the buyer appeals', async ({ page, top, op
   })
   await button(top, '提交').tap()
   await expect(page.getByText('系统繁忙')).toBeVisible()
+  await loseResponses(page, '/c2c/order/customerAppeal')
   await button(top, '提交').tap()
-  await expect(page.getByText('操作成功')).toBeVisible()
+  await expect(page.getByText('订单状态已更新')).toBeVisible()
+  await expect(page).toHaveURL(HOME)
   expect(order.appeal).toMatchObject({ reason: '凭证与实际不符', text: '截图不是这一局的', images: '' })
 
   sandbox.world.c2c.decideAppeal(order, 'supportBuyer', '核实后同意退款')

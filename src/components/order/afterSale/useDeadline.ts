@@ -21,6 +21,7 @@ export function useDeadline(load: LoadDeadline, enabled?: () => boolean) {
     hasFailed: computed(() => request.state !== 'loading' && !request.data),
     isGone: computed(() => request.state === 'gone'),
     retry: request.reload,
+    refresh: request.refresh,
   })
 }
 
