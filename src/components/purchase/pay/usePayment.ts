@@ -12,7 +12,7 @@ interface Options<Result> {
   /** The service that is bought. After a lost answer, buying it again brings the same order. */
   goods: () => Id
   /** The list in which the order can be found; not every kind has one. */
-  orders?: '/pagesC2cOrder/index' | '/pagesStdsrvOrder/index'
+  orders?: string
   create: (requestId: number) => Promise<Result>
   done: Handler<Result>
   /** Gets the errors that have no dialog here. */
@@ -56,7 +56,7 @@ export function usePayment<Result>({ amount, goods, orders, create, done, failed
       outcome: {
         done: '支付成功~',
         unsure: `订单可能已生成，请先查看${orders ? '“我的订单”' : 'V币明细'}，以免重复购买`,
-        look: orders && (() => router.navigateTo(orders)),
+        look: orders ? () => router.navigateTo(orders) : undefined,
       },
     })
   }

@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import type { StdsrvCreateOrderRequest } from '@/api/stdsrvOrder'
 import { serviceOrderApi } from '@/components/service/serviceOrderApi'
 import { imUtil } from '@/utils/chat/imUtil'
+import { link } from '@/utils/navigation/link'
 import { readError } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
 import { usePayment } from '../pay/usePayment'
@@ -34,7 +35,7 @@ export function useStdsrvPayment({ amount, order, onPaid, onCouponRefused }: Opt
   const payment = usePayment({
     amount,
     goods: () => order().skuId,
-    orders: '/pagesStdsrvOrder/index',
+    orders: link('/pagesStdsrvOrder/index', { tab: 'consumer', kind: 'std' }),
     create,
     failed,
     done: ({ data }) => onPaid(data?.imGroupId),
