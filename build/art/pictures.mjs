@@ -126,6 +126,7 @@ const app = {
   'report.png': round('warning'),
   'share/wx.png': round('wechat-logo-fill', '#07C160', '#fff'),
   'share/pyq.png': round('aperture-fill', '#36C2A4', '#fff'),
+  'share/post.png': svg(96, 96, circle(48, 48, 48, '#FFF0F1'), redPacket(30, 25, 0.92)),
   'share/edit.png': round('pencil-simple'),
   'share/delete.png': round('trash'),
   'share/block.png': round('user-minus'),

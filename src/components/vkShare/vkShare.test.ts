@@ -6,7 +6,7 @@ import { mixConfig } from '@/mixins/basics'
 import { http } from '@/utils/network/http'
 import { session } from '@/utils/session/session'
 import { tool } from '@/utils/tool'
-import { openPage, openUrls } from '../../../tests/inPage'
+import { openPage, openUrls, settled } from '../../../tests/inPage'
 import ShareGroup from './ShareGroup.vue'
 import { sharedImage, sharedLink } from './shareCard'
 import { useShareGroup, type ShareGroupMembers } from './useShareGroup'
@@ -81,7 +81,7 @@ it('is set up for one opening, and empty again for the next card', async () => {
 it('hands WeChat the whole card', async () => {
   const share = vi.fn(() => Promise.resolve())
   providePlugin('wechat', { share } as never)
-  await sheet({ show: true, shareData: data })
+  await sheet({ show: true, shareData: { ...data, redPacketId: '7' } })
   await tap('朋友圈')
   expect(share).toHaveBeenCalledWith({
     provider: 'weixin',
@@ -89,10 +89,22 @@ it('hands WeChat the whole card', async () => {
     type: 0,
     title: '红包',
     summary: '',
+    redPacketId: '7',
     imageUrl: sharedImage(''),
     href: sharedLink(data.href),
   })
   providePlugin('wechat', undefined)
+})
+
+it.each([
+  ['7', ['/pagesPost/releasePage?redPackTitle=%E7%BA%A2%E5%8C%85&redPackId=7'], 1],
+  [undefined, [], 0],
+])('posts the red packet %s', async (redPacketId, pages, closes) => {
+  const wrapper = await sheet({ show: true, isRedToPost: true, shareData: { ...data, redPacketId } })
+  await tap('转发帖子')
+  await settled()
+  expect(openUrls().slice(1)).toEqual(pages)
+  expect(wrapper.emitted('close') ?? []).toHaveLength(closes)
 })
 
 it('reports for users who are logged in', async () => {
