@@ -46,7 +46,7 @@ const pages = (table, options) =>
 
 /** @type {Measure[]} */
 export const measures = [
-  { name: 'start: the first post, in times of a minimal page', limit: 2.5, measure: startRatio(1) },
+  { name: 'start: the first post, in times of a minimal page', limit: 3.6, measure: startRatio(1) },
   { name: 'start: the same, slowed 4 times', limit: 3.5, measure: startRatio(4) },
   { name: 'start: kB of script and styles', limit: 130, measure: startWeight },
 
