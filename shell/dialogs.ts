@@ -27,8 +27,10 @@ export interface PreviewOptions {
   current?: number
 }
 
-export const toast = reactive<Required<ToastOptions> & { show: boolean }>({
+export const toast = reactive<Required<ToastOptions> & { show: boolean; count: number }>({
   show: false,
+  /** Tells a new toast from the one before, which may say the same. */
+  count: 0,
   title: '',
   icon: 'none',
   duration: 1500,
@@ -47,7 +49,6 @@ export const prepareDialogs = () => {
 }
 
 let held: LoadingOptions[] = []
-let toastTimer: ReturnType<typeof setTimeout> | undefined
 let lastModal = 0
 
 export function showToast(options: ToastOptions) {
@@ -60,13 +61,11 @@ export function showToast(options: ToastOptions) {
     position: 'middle',
     ...options,
     show: true,
+    count: toast.count + 1,
   })
-  clearTimeout(toastTimer)
-  toastTimer = setTimeout(hideToast, toast.duration)
 }
 
 export function hideToast() {
-  clearTimeout(toastTimer)
   toast.show = false
 }
 
