@@ -140,8 +140,10 @@ test('a question with a linked video opens in place of the editor; a refused inv
   sandbox,
 }) => {
   const { page, top } = phone
-  const endFault = sandbox.faults.add({ path: '/wenda/listQuerySection', status: 500 })
+  const opened = gate()
+  const endFault = sandbox.faults.add({ path: '/wenda/listQuerySection', status: 500, until: opened.until })
   await phone.open('/pagesPost/qaPage?taskId=unknown')
+  opened.release()
   await expect(page.getByText('服务器发生错误')).toBeVisible()
   endFault()
   await expect(button(top, '发布')).toBeDisabled()

@@ -51,7 +51,7 @@ test("Alipay is bound to the ticket's account, and the browser's own login is le
   expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain(ticket)
 
   await phone.open(address)
-  await expect(page.getByText('授权已失效')).toBeVisible()
+  await expect(top).toContainText('绑定失败，请返回重试')
   await expect(button(top, '返回Veltorix')).toBeHidden()
 })
 
