@@ -80,7 +80,7 @@ export async function phoneOf(page, sandbox) {
     /** Opens an address of the app, without its splash, and waits until its page is rendered. @param {string} address */
     async open(address) {
       await page.goto(address)
-      await top.locator('.scroller > *').first().waitFor({ state: 'attached' })
+      await top.locator('.scroller:not(:has(> .page-loading))').waitFor({ state: 'attached' })
     },
     /** From the next `open` on, this gamer is logged in; the first one when none is named. @param {string} [nickName] */
     async loginAs(nickName) {
