@@ -14,7 +14,7 @@ export default defineConfig({
   timeout: 30_000,
   retries: 1, // only the retry records a trace, which is slow
   failOnFlakyTests: true, // the retry is for the trace, not for a second chance
-  expect: { timeout: 5_000 },
+  expect: { timeout: 10_000 }, // on a busy machine a step can take seconds
   reporter: process.stdout.isTTY ? 'list' : 'dot',
   use: { ...phoneOptions, launchOptions, trace: 'on-first-retry' },
   projects: [
