@@ -137,6 +137,16 @@ test.each([
   expect(control(STOP)).toBeUndefined()
 })
 
+test.each([
+  ['开始接单', 'getGamerBaseInfoForMyInfoPage'],
+  ['接单介绍', 'getAcceptingOrderIntro'],
+])('a tap on %s says why %s failed', async (name, path) => {
+  const { tap, toast } = await openDesk({ [path]: failure() })
+  expect(toast).not.toHaveBeenCalled()
+  await tap(name)
+  expect(toast.mock.calls).toEqual([['不行']])
+})
+
 test('the tip about editing comes once, when the profile has been completed', async () => {
   storage.set('is_show_complete_info', true)
   const { tap, wait, phoneCall, dialog, replies } = await openDesk({ getGamerBaseInfoForMyInfoPage: profile })
