@@ -19,6 +19,8 @@ export interface Resource<Data> {
   refresh(): Promise<void>
   /** The same for a tap that asks for it: being offline is told too. */
   refreshNow(): Promise<void>
+  /** For a tap that can't go on without the data: requests what is missing, and rejects if that fails. */
+  need(): Promise<Data | undefined>
   /** Clears what is shown, then requests again. Never rejects. */
   reload(): Promise<void>
   /** Shows a saved change at once. A request under way is repeated, or it would bring the old value back. */
@@ -91,6 +93,12 @@ export function useResource<Data>(
 
   const refresh = () => update(false)
 
+  async function need() {
+    if (data.value === undefined) await refresh()
+    if (state.value === 'failed') throw error.value
+    return data.value
+  }
+
   function reload() {
     request.drop()
     controller?.abort()
@@ -109,5 +117,5 @@ export function useResource<Data>(
   void refresh()
   useEventListener('online', () => state.value === 'failed' && refresh())
 
-  return reactive({ data, state, error, refresh, refreshNow: () => update(true), reload, patch })
+  return reactive({ data, state, error, refresh, refreshNow: () => update(true), need, reload, patch })
 }
