@@ -96,6 +96,17 @@ it.each([
   expect([toast.mock.calls, done.mock.calls]).toEqual([[[text]], []])
 })
 
+it('says nothing of a refused check once the page was left', async () => {
+  vi.useRealTimers()
+  vi.stubGlobal('fetch', refusal)
+  const toast = vi.spyOn(view, 'showToast').mockResolvedValue()
+  const { scope, result: action } = await inScope(useAction)
+  const check = action.run(() => http.get('/notify/getMyServiceUnReadNotify'), undefined, { reads: true })
+  scope.stop()
+  await check
+  expect(toast).not.toHaveBeenCalled()
+})
+
 it('asks to look first when something may have been paid', async () => {
   const { result: action } = await inScope(useAction)
   const [look, refused] = [vi.fn(), vi.fn()]

@@ -2,7 +2,7 @@ import { computed, inject, onScopeDispose, reactive, ref, watch } from 'vue'
 import { holdLoading } from '@shell/dialogs'
 import { onUnload, pageKey, topPage, whenOnTop, type Page } from '@shell/pages'
 import { bus } from '@/utils/bus'
-import { markToasted } from '@/utils/network/http'
+import { markToasted, quietly } from '@/utils/network/http'
 import { isUnanswered } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
 import { session } from '@/utils/session/session'
@@ -147,7 +147,8 @@ export function useAction() {
       if (question && !((await confirm(question)) && isCurrent())) return
       place = placeOfLastTap()
       wasSent = navigator.onLine
-      const work = loading === undefined ? request(signal) : withOverlay(loading, request)
+      const send = () => (loading === undefined ? request(signal) : withOverlay(loading, request))
+      const work = reads ? quietly(send) : send() // the client would toast a refusal wherever the user is by then
       runningActions.value++
       let next: Next | void
       try {

@@ -14,8 +14,8 @@ const guardOpenPages = (isReturning: boolean) =>
   })
 
 /**
- * Renews the stored login silently. Only "login.expire" ends it; never rejects.
- * With `isReturning`, the next login leads back to the open page: right when the app starts. Later the next user may be another.
+ * Renews the stored login silently. Only "login.expire" ends it; never rejects. With `isReturning`, the next login leads
+ * back to the open page. That is for the start of the app: later, the next user may be another.
  */
 export async function reLogin({ isReturning = false } = {}): Promise<true> {
   const { generation } = session

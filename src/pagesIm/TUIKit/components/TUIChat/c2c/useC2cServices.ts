@@ -43,7 +43,7 @@ export function useC2cServices(page: ImChatPage) {
     skuInfoData,
     closedC2cBottomSku,
     srvNum: computed(() => (page.otherInfo?.isSignQvp && services.data?.skus.length) || 0),
-    isLoading: computed(() => services.state === 'loading'),
+    isLoading: computed(() => page.isSessionLoading || services.state === 'loading'),
     hasFailed: computed(() => page.hasSessionFailed || services.state === 'failed'),
     sendC2cSkuInfoMessage,
   })

@@ -16,7 +16,7 @@ export interface ImChatPageQuery {
   /** One-to-one: the service in the bottom card. Service group: the SKU to preselect when ordering. */
   skuId?: string
   couponId?: string
-  /** One-to-one: the partner is a seller. */
+  /** One-to-one: opened for a trade. */
   isC2C?: string
   /** Service group: "start" and "finish" open their dialog. */
   type?: string

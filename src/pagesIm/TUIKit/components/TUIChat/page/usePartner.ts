@@ -41,6 +41,7 @@ export function usePartner(gamerId: string) {
     sessionInfo: computed(() => session.data),
     /** Requests the session information again; a burst of calls makes one request. */
     getImSessionGamerInfo: () => refresh.start(),
+    isSessionLoading: computed(() => session.state === 'loading'),
     hasSessionFailed,
     myInfo: computed(() => session.data?.myInfo ?? { isSignQvp: false }),
     otherInfo: computed(() => session.data?.gamerInfo),

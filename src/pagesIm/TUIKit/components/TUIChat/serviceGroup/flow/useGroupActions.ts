@@ -9,8 +9,6 @@ import type { GroupSession } from './groupSession'
 import { readPreCheckError } from './preCheckError'
 import { useLeaving } from './useLeaving'
 
-const QUIET = { showToast: false }
-
 const MENU_SCENES: Partial<Record<StdsrvRoleStatus, string>> = {
   DD_MATCH: 'DD_MATCH_CANCEL',
   DD_WAIT_START: 'DD_WAIT_START_CANCEL',
@@ -83,7 +81,7 @@ export function useGroupActions(group: GroupSession) {
 
     replaceQvpFront: () =>
       action.run(
-        () => http.get('/stdsrv/order/changeQvpPreCheck/:imGroupId', { imGroupId }, QUIET),
+        () => http.get('/stdsrv/order/changeQvpPreCheck/:imGroupId', { imGroupId }),
         ({ data: check }) => {
           if (!check) return
           if (!check.changeQvpRemainSec) return open({ kind: 'replace', check })
@@ -98,7 +96,7 @@ export function useGroupActions(group: GroupSession) {
       ),
     srvAbnormalFeedback: () =>
       action.run(
-        () => http.get('/stdsrv/order/serviceAppealPreCheck/:imGroupId', { imGroupId }, QUIET),
+        () => http.get('/stdsrv/order/serviceAppealPreCheck/:imGroupId', { imGroupId }),
         () => open({ kind: 'appeal' }),
         { reads: true, failed: handlePreCheckError },
       ),
