@@ -70,9 +70,10 @@ it('only the newest response counts, ends every wait, and is ignored after the c
   await respond({ data: 'new' })
   await respond({ data: 'old' }, 1)
   await Promise.all(waits)
-  void resource.refresh()
+  const last = resource.refresh()
   scope.stop()
   await respond({ data: 'late' })
+  await last
   expect(shown()).toEqual(['ready', 'new'])
 })
 

@@ -50,10 +50,13 @@ export function useResource<Data>(
   const error = ref<unknown>()
   const request = latest((signal: AbortSignal) => quietly(() => fetch(signal)))
   let controller: AbortController | undefined
-  onScopeDispose(() => controller?.abort())
-  // Whoever awaits a superseded request goes on when the newest one has settled.
+  // Whoever awaits a superseded request goes on when the newest one has settled, or the component is gone.
   const waiting: (() => void)[] = []
   const release = () => waiting.splice(0).forEach(resolve => resolve())
+  onScopeDispose(() => {
+    controller?.abort()
+    release()
+  })
 
   function clear(next: ResourceState) {
     data.value = undefined
