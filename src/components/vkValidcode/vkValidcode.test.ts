@@ -25,7 +25,7 @@ it.each([
 ])('with maxlength %j it is complete at %s', async (maxlength, code, count) => {
   const { wrapper, boxes, type } = row({ maxlength })
   expect(boxes()).toHaveLength(count)
-  wrapper.get('input').element.focus()
+  expect(document.activeElement).toBe(wrapper.get('input').element)
   await type(code)
   expect(document.activeElement).toBe(document.body)
   expect(wrapper.emitted('finish')).toBeUndefined()
