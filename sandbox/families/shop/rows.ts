@@ -1,5 +1,5 @@
 import type { OrderBy, ShopProduct, ShopProductDetail, ShopSku } from '../../../src/api/product'
-import { toCoins } from '../../market/money'
+import { formatCents, toCoins } from '../../market/money'
 import type { Gamer, World } from '../../world'
 import { faceOf } from './goods'
 import { availableBuyNum, takenLines } from './limits'
@@ -12,7 +12,7 @@ export const toRow = (product: Product): ShopProduct => ({
   name: product.name,
   summary: product.summary,
   faceImg: faceOf(product),
-  price: toCoins(product.price),
+  price: formatCents(product.price),
 })
 
 /** Every way to choose one value of each: [['颜色:黑', '尺码:S'], …]. */
@@ -35,7 +35,7 @@ export function skusOf(product: Product): ShopSku[] {
       spec: pairs.join(';'),
       skuImg: faceOf(product, Math.floor(i / perStep)),
       price: toCoins(price + extra),
-      oriPrice: oriPrice && toCoins(oriPrice + extra),
+      oriPrice: oriPrice && formatCents(oriPrice + extra),
     }
     return left === null ? [] : [{ ...sku, stocks: left }]
   })
@@ -67,7 +67,7 @@ export function toDetail(world: World, product: Product, me?: Gamer): ShopProduc
   const { oriPrice, isGift, spec, limit, minBuyQuantity, props } = product
   return {
     ...toRow(product),
-    oriPrice: oriPrice && toCoins(oriPrice),
+    oriPrice: oriPrice && formatCents(oriPrice),
     channel: isGift ? 'MV' : 'APP',
     sliderImgList: [0, 1, 2].map(view => faceOf(product, view)),
     ensureList,
