@@ -7,7 +7,7 @@ type Middleware = Parameters<Parameters<typeof attachSandbox>[0]['use']>[0]
 
 const RESTART_DELAY = 300
 
-/** Serves the sandbox inside `npm run dev`, and restarts it with fresh state when its sources change. */
+/** Serves the sandbox inside `npm run dev`. When its sources change, it starts anew: only who is logged in stays. */
 export const sandboxServer = (): Plugin => ({
   name: 'sandbox-server',
   apply: 'serve',
@@ -15,11 +15,11 @@ export const sandboxServer = (): Plugin => ({
     if (process.env.VITEST) return
     let middleware: Middleware
     let sockets: EventEmitter
-    let detach = () => {}
+    let running: ReturnType<typeof attachSandbox> | undefined
 
     async function start() {
       const node = (await server.ssrLoadModule('/sandbox/node.ts')) as { attachSandbox: typeof attachSandbox }
-      detach()
+      running?.detach()
       sockets = new EventEmitter()
       const attached = node.attachSandbox(
         {
@@ -29,8 +29,10 @@ export const sandboxServer = (): Plugin => ({
         },
         sockets,
       )
+      for (const [token, session] of running?.sandbox.sessions.all ?? [])
+        attached.sandbox.sessions.all.set(token, session)
       attached.sandbox.autoplay.start()
-      detach = attached.detach
+      running = attached
     }
     await start()
     server.middlewares.use((req, res, next) => middleware(req, res, next))

@@ -41,6 +41,8 @@ export function createSessions(world: World) {
     }
   }
   return {
+    /** By token. */
+    all: sessions,
     /** Logs in, and notifies and logs out the gamer's other device. */
     open(gamer: Gamer, containerType = 'APP'): string {
       const token = add({ gamerId: gamer.gamerId, containerType, login: randomUUID() })
