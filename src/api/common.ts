@@ -77,7 +77,7 @@ export type ServerCodePart =
   | 'gamerNotRealNameAuthed' // of a red packet or a quest: offers the real-name check
   | 'gamerIsNotRealNameAuthed' // of a purchase: the same
   | 'gamerCash' // the buyer may not trade: leads to customer service
-  | 'IND_ALIPAY_FIRST' // "BIND_…", of a red packet, which needs an Alipay account: leads to its binding
+  | 'IND_ALIPAY_FIRST' // as in "BIND_ALIPAY_FIRST", of a red packet: leads to the binding of an Alipay account
   | 'NOT_GROUP_MEMBER' // a red packet is for the members of a group: offers to join
   | 'RECEIVE_ALREADY' // a red packet was opened before: opens its details
   | 'profile_is_missing' // the seller's profile is incomplete: leads there
