@@ -26,6 +26,18 @@ export async function pullDown(page: Page, distance = 240) {
   await touches.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }
 
+/** Scrolls it to the middle. A virtual list takes no taps while it scrolls, and each retry of a tap scrolls it again. */
+export async function atRest(target: Locator) {
+  await target.evaluate(async element => {
+    element.scrollIntoView({ block: 'center' })
+    for (let frames = 0; frames < 3; frames++) {
+      await new Promise(requestAnimationFrame)
+      if (getComputedStyle(element).pointerEvents === 'none') frames = -1
+    }
+  })
+  return target
+}
+
 /** Taps what opens the phone's file picker, and picks. */
 export async function pickFiles(opener: Locator, files: Parameters<Locator['setInputFiles']>[0]) {
   const [chooser] = await Promise.all([opener.page().waitForEvent('filechooser'), opener.tap()])

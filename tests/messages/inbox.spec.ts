@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test'
 import { expect, test } from '../fixtures'
-import { button, tapTwice } from '../steps'
+import { atRest, button, tapTwice } from '../steps'
 
 const TAB = '/pages/message/message'
 const dots = (within: Locator) => within.getByRole('img', { name: '未读' })
@@ -84,8 +84,7 @@ test('system notifications lose their dots and lead to their targets', async ({
   await expect(dots(tab)).toBeHidden()
 
   await top.getByRole('tab', { name: '全部' }).tap()
-  await expect(top.getByText('北巷 申请加入')).toHaveCSS('pointer-events', 'auto')
-  await top.getByText('北巷 申请加入').tap()
+  await (await atRest(top.getByText('北巷 申请加入'))).tap()
   await tapTwice(button(top, '同意'))
   await expect(page.getByText('已通过加群申请')).toBeVisible()
 

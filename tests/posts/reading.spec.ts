@@ -1,7 +1,7 @@
 import type { Locator } from '@playwright/test'
 import { expect, test, type Phone } from '../fixtures'
 import type { Server } from '../../scripts/phone.mjs'
-import { button, dialogWith, gate, pickFiles } from '../steps'
+import { atRest, button, dialogWith, gate, pickFiles } from '../steps'
 
 type Sandbox = Server['sandbox']
 type Post = Sandbox['world']['community']['posts'][number]
@@ -17,14 +17,6 @@ async function send({ top }: Phone, text: string) {
   await top.locator('.input-field textarea').fill(text)
   await button(top, '发送').tap()
   await expect(top.locator('.input-box')).toBeHidden()
-}
-
-/** A list ignores touches while it scrolls, and each retry of a tap would scroll it again. */
-async function atRest(target: Locator) {
-  await target.evaluate(one => one.scrollIntoView({ block: 'center' }))
-  await target.evaluate(() => new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done))))
-  await expect(target).toHaveCSS('pointer-events', 'auto')
-  return target
 }
 
 async function hold({ page, top }: Phone, target: Locator) {

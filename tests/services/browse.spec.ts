@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test'
 import { expect, test } from '../fixtures'
-import { button, gate } from '../steps'
+import { atRest, button, gate } from '../steps'
 
 const scrollTop = (top: Locator) => top.locator('.pull-area').evaluate(list => list.scrollTop)
 
@@ -23,10 +23,7 @@ test('from the home tab to a seller and back, then on to the standard services @
   const card = cards.nth(1)
   await top.locator('.pull-area').evaluate(list => list.scrollTo(0, 400))
   await expect(top.locator('.filter-box')).toHaveClass(/pinned/)
-  await card.evaluate(element => element.scrollIntoView({ block: 'center' })) // clear of the pinned bar
-  // The virtual list takes no taps until it has stopped scrolling.
-  await expect(card).toHaveCSS('pointer-events', 'auto')
-  await card.getByRole('button', { name: '播放语音' }).tap()
+  await (await atRest(card.getByRole('button', { name: '播放语音' }))).tap()
   await expect(button(top, '停止')).toBeVisible()
   const position = await scrollTop(top)
   expect(position).toBeGreaterThan(0)
