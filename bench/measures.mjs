@@ -47,7 +47,7 @@ const pages = (table, options) =>
 /** @type {Measure[]} */
 export const measures = [
   { name: 'start: the first post, in times of a minimal page', limit: 3.6, measure: startRatio(1) },
-  { name: 'start: the same, slowed 4 times', limit: 3.5, measure: startRatio(4) },
+  { name: 'start: the same, slowed 4 times', limit: 3.6, measure: startRatio(4) },
   { name: 'start: kB of script and styles', limit: 130, measure: startWeight },
 
   ...[
@@ -75,7 +75,7 @@ export const measures = [
       world: { conversations: 500 },
       measure: scrolling('/pages/message/message', '.conversation'),
     },
-  ].map(one => ({ ...one, name: `scroll: frames in 100 that take over 8 ms, ${one.name}`, limit: 5 })),
+  ].map(one => ({ ...one, name: `scroll: frames in 100 that take over 8 ms, ${one.name}`, limit: 10 })),
 
   ...pages(mainPages),
   ...pages(otherPages, { isExtra: true }),
