@@ -26,6 +26,7 @@ test('youth mode holds against every way out until it is switched off; another a
   const otherTab = await page.context().newPage()
   await otherTab.goto('/pages/post/post')
   await isOnlyPage('pages/post/post', otherTab)
+  await page.bringToFront() // the browser hardly draws a tab in the background, and can lose its taps
 
   await test.step('setting the password', async () => {
     await tap('青少年模式')
