@@ -167,7 +167,9 @@ export async function framesUntilSent(page, text) {
 export const readThrough = page =>
   page.locator(LIST).evaluate(async list => {
     let elements = 0
-    while (list.scrollTop > 0 || list.querySelector('.top-line')?.textContent) {
+    // On iPhones, messages that have come are put above the view only when scrolling has stopped for 150 ms.
+    for (let still = 0; still < 15; still++) {
+      if (list.scrollTop > 0 || list.querySelector('.top-line')?.textContent) still = 0
       list.scrollTop -= list.clientHeight
       await new Promise(requestAnimationFrame)
       elements = Math.max(elements, document.querySelectorAll('*').length)

@@ -1,3 +1,4 @@
+import type { VirtualizerHandle } from 'virtua/vue'
 import { computed, ref, watch, type Ref } from 'vue'
 import { isOnTop, onShow, usePage } from '@shell/pages'
 import type { Chat } from '../model/chat'
@@ -9,10 +10,10 @@ import { useStickToEnd } from './useStickToEnd'
 export function useListScroll(
   chat: Chat,
   scroller: Readonly<Ref<HTMLElement | null>>,
-  scrollTo: (offset: number) => void,
+  virtualizer: Readonly<Ref<VirtualizerHandle | null>>,
 ) {
   const page = usePage()
-  const { isAway, sticksToEnd, scrollToEnd, release } = useStickToEnd(scroller, scrollTo)
+  const { isAway, sticksToEnd, scrollToEnd, release } = useStickToEnd(scroller, virtualizer)
   const keepPlace = useReadingAnchor(scroller, sticksToEnd)
   const newMessageCount = ref(0)
   /** Rows were added at the top: for this render, the virtual list measures from the end. */

@@ -1,4 +1,5 @@
 import { useEventListener, useMutationObserver, useResizeObserver } from '@vueuse/core'
+import type { VirtualizerHandle } from 'virtua/vue'
 import { ref, type Ref } from 'vue'
 
 const SLACK = 4
@@ -8,22 +9,28 @@ const SLACK = 4
  * reader scrolls up. Corrections are made before the next paint, through the list's own `scrollTo`: it takes a position
  * set on the scroller for the reader's scrolling.
  */
-export function useStickToEnd(scroller: Readonly<Ref<HTMLElement | null>>, scrollTo: (offset: number) => void) {
+export function useStickToEnd(
+  scroller: Readonly<Ref<HTMLElement | null>>,
+  virtualizer: Readonly<Ref<VirtualizerHandle | null>>,
+) {
   /** More than one further screen lies below the view. */
   const isAway = ref(false)
   let sticks = true
-  let last = { top: 0, height: 0 }
+  let last = { top: 0, end: 0 }
 
   function update() {
     const element = scroller.value
-    if (!element?.clientHeight) return
+    const list = virtualizer.value
+    if (!element?.clientHeight || !list) return
     const { scrollTop, scrollHeight, clientHeight } = element
-    const below = scrollHeight - clientHeight - scrollTop
+    // On iPhones, the virtual list moves its rows up and puts off the correction of the offset while one scrolls.
+    const end = scrollHeight - clientHeight + list.getItemOffset(0)
+    const below = end - scrollTop
     if (below <= SLACK) sticks = true
-    // When the height changes too, it is the virtual list that has corrected the offset, not the reader.
-    else if (scrollTop < last.top && scrollHeight === last.height) sticks = false
-    if (sticks && below > SLACK) scrollTo(scrollHeight)
-    last = { top: element.scrollTop, height: scrollHeight }
+    // When the end moves too, it is the virtual list that has corrected the offset, not the reader.
+    else if (scrollTop < last.top && end === last.end) sticks = false
+    if (sticks && Math.abs(below) > SLACK) list.scrollTo(end)
+    last = { top: element.scrollTop, end }
     isAway.value = !sticks && below > clientHeight
   }
 
