@@ -1,25 +1,12 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import type { C2cSku } from '@/api/c2cSku'
 import { sendChatMessages } from '@/components/chat/composer/sendMessage'
-import { useResource } from '@/composables/useResource'
-import { http } from '@/utils/network/http'
-import { requireData } from '@/utils/network/requireData'
 import { sameId } from '@/utils/sameId'
 import type { ImChatPage } from '../page/chatPage'
 
 /** What the partner of a one-to-one chat sells, and which of it the chat puts forward. */
 export function useC2cServices(page: ImChatPage) {
-  const { chat, gamerId } = page
-  async function loadGamerSkuList() {
-    const { data } = await http.get('/c2c/sku/gamerSkuList/:gamerId', { gamerId }).then(requireData)
-    return { data: { recommends: data?.recommends ?? [], skus: data?.skus ?? [], games: data?.games ?? [] } }
-  }
-  const services = useResource(loadGamerSkuList)
-  watch(
-    () => page.sessionInfo,
-    (_info, before) => before && services.refresh(),
-  )
-
+  const { chat, services } = page
   const sukTopList = computed(() => {
     if (!services.data) return []
     return services.data.recommends.length ? services.data.recommends : services.data.skus
@@ -43,8 +30,6 @@ export function useC2cServices(page: ImChatPage) {
     skuInfoData,
     closedC2cBottomSku,
     srvNum: computed(() => (page.otherInfo?.isSignQvp && services.data?.skus.length) || 0),
-    isLoading: computed(() => page.isSessionLoading || services.state === 'loading'),
-    hasFailed: computed(() => page.hasSessionFailed || services.state === 'failed'),
     sendC2cSkuInfoMessage,
   })
 }

@@ -10,6 +10,7 @@ import { readRecord } from '@/utils/readRecord'
 import { useImChat } from '../conversation/useImChat'
 import { conversationKind } from './conversationKind'
 import { usePartner } from './usePartner'
+import { useTopCard } from './useTopCard'
 
 export interface ImChatPageQuery {
   conversationID?: string
@@ -61,6 +62,7 @@ function createChatPage() {
     chat,
     ...kind,
     ...partner,
+    hasTopCard: useTopCard(partner, kind.gamerId, !!query.isC2C),
     srvDataInfo,
     isStdsrvGamer,
     hasC2cBottomBar,

@@ -15,7 +15,20 @@ export function usePartner(gamerId: string) {
   const session = useResource(() => http.get('/gamer/getImSessionGamerInfo', { gamerId }).then(requireData), {
     enabled: () => !!gamerId,
   })
-  const refresh = useTimeoutFn(session.refresh, DEBOUNCE, { immediate: false })
+  // A second request would drop the first answer, so that one comes first.
+  const repeat = (): void => (session.state === 'loading' ? refresh.start() : void session.refresh())
+  const refresh = useTimeoutFn(repeat, DEBOUNCE, { immediate: false })
+
+  async function loadGamerSkuList() {
+    const { data } = await http.get('/c2c/sku/gamerSkuList/:gamerId', { gamerId }).then(requireData)
+    return { data: { recommends: data?.recommends ?? [], skus: data?.skus ?? [], games: data?.games ?? [] } }
+  }
+  /** What the partner sells. */
+  const services = useResource(loadGamerSkuList, { enabled: () => !!gamerId })
+  watch(
+    () => session.data,
+    (_info, before) => before && services.refresh(),
+  )
 
   const isCusetomer = computed(() => session.data?.accountType === 'kfproxy_for_user')
   const kfSessionId = computed(() => (isCusetomer.value && session.data?.kfSessionId) || '')
@@ -41,8 +54,10 @@ export function usePartner(gamerId: string) {
     sessionInfo: computed(() => session.data),
     /** Requests the session information again; a burst of calls makes one request. */
     getImSessionGamerInfo: () => refresh.start(),
-    isSessionLoading: computed(() => session.state === 'loading'),
-    hasSessionFailed,
+    services,
+    /** Of the open orders and what the partner sells. */
+    isTradeLoading: computed(() => session.state === 'loading' || services.state === 'loading'),
+    hasTradeFailed: computed(() => hasSessionFailed.value || services.state === 'failed'),
     myInfo: computed(() => session.data?.myInfo ?? { isSignQvp: false }),
     otherInfo: computed(() => session.data?.gamerInfo),
     gamerIdentity: computed(() => session.data?.gamerIdentity),
