@@ -16,22 +16,25 @@ export function useStickToEnd(
   /** More than one further screen lies below the view. */
   const isAway = ref(false)
   let sticks = true
-  let last = { top: 0, end: 0 }
+  let last = { top: 0, height: 0 }
 
   function update() {
     const element = scroller.value
     const list = virtualizer.value
     if (!element?.clientHeight || !list) return
-    const { scrollTop, scrollHeight, clientHeight } = element
-    // On iPhones, the virtual list moves its rows up and puts off the correction of the offset while one scrolls.
-    const end = scrollHeight - clientHeight + list.getItemOffset(0)
-    const below = end - scrollTop
+    // On iPhones, the virtual list puts off corrections of the offset while one scrolls, and moves its rows instead.
+    const putOff = list.getItemOffset(0)
+    const height = element.scrollHeight + putOff
+    const furthest = element.scrollHeight - element.clientHeight
+    const end = furthest + Math.min(putOff, 0)
+    const top = Math.min(element.scrollTop, furthest) // it is more while the reader pulls beyond the end
+    const below = end - top
     if (below <= SLACK) sticks = true
-    // When the end moves too, it is the virtual list that has corrected the offset, not the reader.
-    else if (scrollTop < last.top && end === last.end) sticks = false
+    // When the height changes too, it is the virtual list that has corrected the offset, not the reader.
+    else if (top < last.top && height === last.height) sticks = false
     if (sticks && Math.abs(below) > SLACK) list.scrollTo(end)
-    last = { top: element.scrollTop, end }
-    isAway.value = !sticks && below > clientHeight
+    last = { top: element.scrollTop, height }
+    isAway.value = !sticks && below > element.clientHeight
   }
 
   // Capturing, to see the reader's move before the virtual list renders in response to it.

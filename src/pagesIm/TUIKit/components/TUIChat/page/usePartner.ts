@@ -27,7 +27,7 @@ export function usePartner(gamerId: string) {
   const services = useResource(loadGamerSkuList, { enabled: () => !!gamerId })
   watch(
     () => session.data,
-    (_info, before) => before && services.refresh(),
+    (_info, before) => (before || services.state === 'failed') && services.refresh(),
   )
 
   const isCusetomer = computed(() => session.data?.accountType === 'kfproxy_for_user')

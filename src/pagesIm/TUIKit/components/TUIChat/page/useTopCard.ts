@@ -1,11 +1,13 @@
 import { useTimeout } from '@vueuse/core'
 import { computed, watchEffect } from 'vue'
+import { bus } from '@/utils/bus'
 import type { usePartner } from './usePartner'
 
 const PATIENCE = 1000
 
 /** By partner, whether their chat last had a card at its top. */
 const knownCards = new Map<string, boolean>()
+bus.on('session:end', () => knownCards.clear())
 
 /**
  * Whether a card, offers or an order, stands above the messages of a one-to-one chat. The messages come from another
@@ -14,13 +16,13 @@ const knownCards = new Map<string, boolean>()
  */
 export function useTopCard(partner: ReturnType<typeof usePartner>, gamerId: string, isTrade: boolean) {
   const { c2cOrderList, services, isTradeLoading, hasTradeFailed } = partner
-  const expected = !gamerId ? false : isTrade || knownCards.get(gamerId)
+  const expected = isTrade || knownCards.get(gamerId)
   const isLate = useTimeout(PATIENCE)
   const hasCard = computed(
     () => !!(c2cOrderList.value.length || services.data?.recommends.length || services.data?.skus.length),
   )
   watchEffect(() => {
-    if (gamerId && !isTradeLoading.value && !hasTradeFailed.value) knownCards.set(gamerId, hasCard.value)
+    if (!isTradeLoading.value && !hasTradeFailed.value) knownCards.set(gamerId, hasCard.value)
   })
   return computed(() => (isTradeLoading.value ? (expected ?? (isLate.value ? false : undefined)) : hasCard.value))
 }
