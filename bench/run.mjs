@@ -5,7 +5,7 @@ import { ensureChromium } from '../scripts/browser.mjs'
 import { installPackages } from '../scripts/install.mjs'
 import { main, UserError } from '../scripts/steps.mjs'
 
-const RETRIES = 3
+const RUNS = 4
 
 await main(async () => {
   await installPackages()
@@ -23,10 +23,10 @@ await main(async () => {
   if (loadavg()[0] > availableParallelism() / 2) console.log('This machine is busy: the figures will be too high.')
   let missed = 0
   for (const { name, limit, measure, ...options } of chosen) {
-    const take = () => lab.onPhone(measure, options).catch(error => error)
-    let found = await take()
+    let found
     // A moment in which the machine is busy with something else spoils one run. A slower app is slow in each.
-    for (let retry = 0; retry < RETRIES && !(found <= limit); retry++) found = await take()
+    for (let run = 0; run < RUNS && !(found <= limit); run++)
+      found = await lab.onPhone(measure, options).catch(error => error)
     const isMet = found <= limit
     if (!isMet) missed++
     const figure =

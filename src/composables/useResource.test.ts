@@ -87,3 +87,16 @@ it('a patch shows at once, and an older response does not undo it', async () => 
   await respond({ data: { name: 'first' } }, 1)
   expect([resource.data, requests.length]).toEqual([{ name: 'second' }, 3])
 })
+
+it('a tap that needs the data waits for the request under way, and learns that there is none', async () => {
+  const { resource, requests, respond } = setup()
+  const early = resource.need()
+  expect(requests).toHaveLength(1)
+  await respond({ data: 'a' })
+  expect(await early).toBe('a')
+
+  void resource.reload()
+  const missing = expect(resource.need()).rejects.toEqual(GONE)
+  await respond(GONE)
+  await missing
+})

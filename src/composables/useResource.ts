@@ -97,8 +97,9 @@ export function useResource<Data>(
   const refresh = () => update(false)
 
   async function need() {
-    if (data.value === undefined) await refresh()
-    if (state.value === 'failed') throw error.value
+    if (data.value === undefined)
+      await (waiting.length ? new Promise<void>(resolve => waiting.push(resolve)) : refresh())
+    if (data.value === undefined && error.value) throw error.value
     return data.value
   }
 

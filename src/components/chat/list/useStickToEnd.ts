@@ -23,10 +23,10 @@ export function useStickToEnd(
     const list = virtualizer.value
     if (!element?.clientHeight || !list) return
     // On iPhones, the virtual list puts off corrections of the offset while one scrolls, and moves its rows instead.
-    const putOff = list.getItemOffset(0)
-    const height = element.scrollHeight + putOff
+    const firstRowOffset = list.getItemOffset(0)
+    const height = element.scrollHeight + firstRowOffset
     const furthest = element.scrollHeight - element.clientHeight
-    const end = furthest + Math.min(putOff, 0)
+    const end = furthest + Math.min(firstRowOffset, 0)
     const top = Math.min(element.scrollTop, furthest) // it is more while the reader pulls beyond the end
     const below = end - top
     if (below <= SLACK) sticks = true

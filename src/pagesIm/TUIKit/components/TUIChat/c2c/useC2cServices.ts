@@ -7,10 +7,6 @@ import type { ImChatPage } from '../page/chatPage'
 /** What the partner of a one-to-one chat sells, and which of it the chat puts forward. */
 export function useC2cServices(page: ImChatPage) {
   const { chat, services } = page
-  const sukTopList = computed(() => {
-    if (!services.data) return []
-    return services.data.recommends.length ? services.data.recommends : services.data.skus
-  })
   const closedC2cBottomSku = ref(false)
   /** The service that the chat was opened for, until the user has sent or dismissed it. */
   const skuInfoData = computed(() =>
@@ -25,8 +21,6 @@ export function useC2cServices(page: ImChatPage) {
   }
 
   return reactive({
-    gamerServiceListObj: computed(() => services.data),
-    sukTopList,
     skuInfoData,
     closedC2cBottomSku,
     srvNum: computed(() => (page.otherInfo?.isSignQvp && services.data?.skus.length) || 0),

@@ -50,11 +50,12 @@ export function usePartner(gamerId: string) {
   useEventListener('online', retry)
 
   return {
-    /** Replaced by every response. */
     sessionInfo: computed(() => session.data),
     /** Requests the session information again; a burst of calls makes one request. */
     getImSessionGamerInfo: () => refresh.start(),
     services,
+    /** The partner's services that the top of the chat offers. */
+    offers: computed(() => (services.data?.recommends.length ? services.data.recommends : (services.data?.skus ?? []))),
     /** Of the open orders and what the partner sells. */
     isTradeLoading: computed(() => session.state === 'loading' || services.state === 'loading'),
     hasTradeFailed: computed(() => hasSessionFailed.value || services.state === 'failed'),

@@ -15,12 +15,10 @@ bus.on('session:end', () => knownCards.clear())
  * undefined, because nobody knows yet, the messages wait a moment.
  */
 export function useTopCard(partner: ReturnType<typeof usePartner>, gamerId: string, isTrade: boolean) {
-  const { c2cOrderList, services, isTradeLoading, hasTradeFailed } = partner
+  const { c2cOrderList, offers, isTradeLoading, hasTradeFailed } = partner
   const expected = isTrade || knownCards.get(gamerId)
   const isLate = useTimeout(PATIENCE)
-  const hasCard = computed(
-    () => !!(c2cOrderList.value.length || services.data?.recommends.length || services.data?.skus.length),
-  )
+  const hasCard = computed(() => !!(c2cOrderList.value.length || offers.value.length))
   watchEffect(() => {
     if (!isTradeLoading.value && !hasTradeFailed.value) knownCards.set(gamerId, hasCard.value)
   })
