@@ -5,8 +5,10 @@ import { storage } from './storage'
 /** Device information, clipboard, keyboard and external links. */
 export type Platform = 'android' | 'ios' | 'other'
 
+const findAppPlatform = () => storage.get<Platform>('shell:platform') ?? container.platform
+
 function findPlatform(): Platform {
-  const chosen = storage.get<Platform>('shell:platform') ?? container.platform
+  const chosen = findAppPlatform()
   if (chosen) return chosen
   const agent = navigator.userAgent
   return /android/i.test(agent) ? 'android' : /iphone|ipad|ipod/i.test(agent) ? 'ios' : 'other'
@@ -26,7 +28,10 @@ function findModel(): string {
 }
 
 export const device = {
+  /** The system, also that of a phone's browser. */
   platform: findPlatform(),
+  /** The system that the app is installed on. A browser has none. */
+  appPlatform: findAppPlatform(),
   id: findId(),
   brand: container.brand ?? '',
   model: container.model ?? findModel(),
@@ -41,6 +46,7 @@ export const device = {
   setPlatform(platform: Platform | undefined) {
     storage.set('shell:platform', platform)
     device.platform = findPlatform()
+    device.appPlatform = findAppPlatform()
   },
   /** Sets the user agent of the app's web views. */
   setUserAgent(text: string) {

@@ -1,8 +1,12 @@
+/** Without recursion: how deep a value is may be a stranger's choice. */
 function dropNulls(value: unknown) {
-  if (typeof value !== 'object' || !value) return
-  for (const [name, field] of Object.entries(value)) {
-    if (field === null && !Array.isArray(value)) delete (value as Record<string, unknown>)[name]
-    else dropNulls(field)
+  const found = [value]
+  for (const one of found) {
+    if (typeof one !== 'object' || !one) continue
+    for (const [name, field] of Object.entries(one)) {
+      if (field === null && !Array.isArray(one)) delete (one as Record<string, unknown>)[name]
+      else found.push(field)
+    }
   }
 }
 

@@ -91,7 +91,7 @@ export const App: AppHandlers = {
     initEmbedded(options)
     await getDeviceInfo()
     if (!storage.get('appchannel'))
-      storage.set('appchannel', device.platform === 'ios' ? 'apple' : device.installChannel)
+      storage.set('appchannel', device.appPlatform === 'ios' ? 'apple' : device.installChannel)
     session.loginType()
     explainPermissions()
     setTimeout(finishStart, SPLASH - performance.now())

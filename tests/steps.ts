@@ -16,6 +16,9 @@ export async function loseResponses(page: Page, path: string) {
 /** Closes the notice that something may have been paid or published although no answer came. */
 export const closeUnsure = (page: Page) => button(dialogWith(page, '结果未确认'), '知道了').tap()
 
+/** Closes the notice that a payment repeated after a lost answer was the same one. */
+export const closePaidOnce = (page: Page) => button(dialogWith(page, '只支付了一次'), '知道了').tap()
+
 /** Drags a finger down the screen by `distance` pixels. */
 export async function pullDown(page: Page, distance = 240) {
   const touches = await page.context().newCDPSession(page)

@@ -291,6 +291,14 @@ test("login needs the user's own signature", async () => {
   }
 })
 
+test('a message is sent by its author only, whoever has logged in meanwhile', async () => {
+  const { chat } = await connect(ANN)
+  const message = chat.createMessage(text('from Ann'), { to: userID('20032'), conversationType: 'C2C' })
+  await chat.login(account(BOB))
+  await expect(chat.sendMessage(message)).rejects.toThrow()
+  expect(service.room(userID(BOB), `C2C${userID('20032')}`).messages).toEqual([])
+})
+
 test('a chat ends with its login, after it has heard why', async () => {
   const ann = await connect(ANN)
   service.notify(ANN, { businessID: 'loginNofity', token: 'digest', containerType: 'APP' })

@@ -60,11 +60,13 @@ export function createSocketChat(url: string, onEvent: ChatListener, onRejected 
 
     createMessage: (content, to) => newMessage(content, to, me ?? { userID: '', nick: '', avatar: '' }),
     async sendMessage(message, onProgress) {
-      const { ID, to, conversationType, needReadReceipt, cloudCustomData, offlinePushInfo } = message
+      const { ID, from, to, conversationType, needReadReceipt, cloudCustomData, offlinePushInfo } = message
       // Without an upload nothing is awaited, so that messages of different types leave in their order.
       const { type, payload } = hasLocalFiles(message)
         ? await uploadAttachments(message, url.replace(/^ws/, 'http'), signature, onProgress)
         : message
+      // During the upload, somebody else may have logged in.
+      if (me && from !== me.userID) throw new ChatError(2801, '聊天已退出登录')
       return chat.request('sendMessage', {
         type,
         payload,

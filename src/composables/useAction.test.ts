@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { closeModal, loading, modals } from '@shell/dialogs'
 import { navigateBack } from '@shell/pages'
-import { bus } from '@/utils/bus'
 import { http } from '@/utils/network/http'
 import { session } from '@/utils/session/session'
 import { view } from '@/utils/ui/viewUtil'
@@ -108,9 +107,8 @@ it('says nothing of a refused check once the page was left', async () => {
 })
 
 it('asks to look first when something may have been paid', async () => {
-  const { result: action } = await inScope(useAction)
-  const [look, refused] = [vi.fn(), vi.fn()]
-  bus.on('action:refused', refused)
+  const [look, changes] = [vi.fn(), vi.fn()]
+  const { result: action } = await inScope(() => useAction({ changes }))
   const lost = () => Promise.reject({ code: 'device_no_network', message: '网络异常！' })
   const toast = vi.spyOn(view, 'showToast').mockResolvedValue()
   void action.run(lost, undefined, { outcome: { done: '支付成功~', unsure: '订单可能已生成', look } })
@@ -118,5 +116,5 @@ it('asks to look first when something may have been paid', async () => {
   expect(modals).toMatchObject([{ title: '结果未确认', content: '网络不稳定，订单可能已生成' }])
   closeModal(true)
   await vi.advanceTimersByTimeAsync(0)
-  expect([look.mock.calls.length, refused.mock.calls.length, toast.mock.calls]).toEqual([1, 1, []])
+  expect([look.mock.calls.length, changes.mock.calls.length, toast.mock.calls]).toEqual([1, 1, []])
 })

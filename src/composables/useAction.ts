@@ -1,7 +1,6 @@
-import { computed, inject, onScopeDispose, reactive, ref, watch } from 'vue'
+import { computed, inject, onScopeDispose, provide, reactive, ref, watch, type InjectionKey } from 'vue'
 import { holdLoading } from '@shell/dialogs'
 import { onUnload, pageKey, topPage, whenOnTop, type Page } from '@shell/pages'
-import { bus } from '@/utils/bus'
 import { markToasted, quietly } from '@/utils/network/http'
 import { isUnanswered } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
@@ -41,6 +40,11 @@ export interface RunOptions {
   outcome?: Outcome
   /** Nothing is changed by it: once the page was left, nobody needs to hear of a failure. */
   reads?: boolean
+  /**
+   * The server ends the login with it, perhaps before it answers: `done` and `outcome` count until somebody logs in. The
+   * request sends its token as `ticket`, or `http` would drop the answer.
+   */
+  endsLogin?: boolean
   /** Runs with different keys don't block each other: one for each row of a list. */
   key?: string | number
 }
@@ -62,12 +66,14 @@ const pageLeft = (page: Page | undefined) =>
     }
   })
 
-declare module '@/utils/bus' {
-  interface BusEvents {
-    /** The server has refused something, or its answer was lost: what the page shows may be out of date. */
-    'action:refused': () => void
-  }
-}
+/**
+ * Reads again what an action may have changed. It gets the action's key, and may return a move if there is nothing left to
+ * do on this page.
+ */
+type Changes = (key: string | number) => Next | void | Promise<Next | void>
+const changesKey: InjectionKey<Changes> = Symbol('changes')
+/** For the actions of the components below, such as sheets, that name nothing of their own. */
+export const provideChanges = (changes: Changes) => provide(changesKey, changes)
 
 async function tellUnsure({ unsure, look }: Outcome) {
   const content = `网络不稳定，${unsure}`
@@ -82,8 +88,11 @@ async function tellUnsure({ unsure, look }: Outcome) {
  * `done` and `failed` are skipped if the component is gone or the session has changed meanwhile. A failure is told all
  * the same, and so is a success with an `outcome`. What else must happen anyway, such as a global event, belongs in
  * `request`.
+ *
+ * `changes` runs after every refusal and every lost answer: what the page offers may have been done all the same, or be
+ * possible no more.
  */
-export function useAction() {
+export function useAction({ changes = inject(changesKey, undefined) }: { changes?: Changes } = {}) {
   const page = inject(pageKey, undefined)
   const running = reactive(new Set<string>())
   const leaving = ref(false)
@@ -117,12 +126,12 @@ export function useAction() {
   async function run<Result>(
     request: (signal: AbortSignal) => Promise<Result>,
     done?: Handler<Result>,
-    { confirm: question, loading, failed = showFailure, outcome, reads, key = '' }: RunOptions = {},
+    { confirm: question, loading, failed = showFailure, outcome, reads, endsLogin, key = '' }: RunOptions = {},
   ) {
     if (signal.aborted || running.has(String(key))) return
     running.add(String(key))
     const { generation } = session
-    const isOurs = () => generation === session.generation
+    const isOurs = () => generation === session.generation || (endsLogin && !session.isLogin())
     const isCurrent = () => !signal.aborted && isOurs()
     let wasSent = false
     let place: ReturnType<typeof placeOfLastTap> | undefined
@@ -133,14 +142,13 @@ export function useAction() {
       }
       if (outcome && isOurs()) void view.showToast(outcome.done)
     }
-    function failedWith(error: unknown) {
+    async function failedWith(error: unknown) {
       if (!isOurs() || error === signal.reason) return
       if (outcome && wasSent && isUnanswered(error)) {
         markToasted(error)
         void tellUnsure(outcome)
       }
-      if (wasSent) bus.emit('action:refused')
-      if (!signal.aborted) return failed(error)
+      if (!signal.aborted) return (await failed(error)) ?? (wasSent ? changes?.(key) : undefined)
       if (!reads) showFailure(error)
     }
     try {

@@ -3,7 +3,7 @@ import { onScopeDispose, reactive, ref, watch } from 'vue'
 import { quietly } from '@/utils/network/http'
 import { latest } from '@/utils/network/latest'
 import { processError } from '@/utils/network/processError'
-import { isNotFound } from '@/utils/network/readError'
+import { isFromOtherLogin, isNotFound } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
 
 /** "empty": the response had no `data`. "gone": the server says that the record does not exist, so a retry is useless. */
@@ -72,6 +72,7 @@ export function useResource<Data>(
       state.value = data.value === undefined ? 'empty' : 'ready'
       onLoaded?.(data.value)
     } catch (failure) {
+      if (isFromOtherLogin(failure) && enabled()) return await load(isAsked)
       error.value = failure
       if (isNotFound(failure)) clear('gone')
       else if (state.value === 'loading') state.value = 'failed'

@@ -9,7 +9,6 @@ import { storeKeys } from '@/config/constants'
 import { backgroundState } from '@/utils/platform/backgroundState'
 import { cache } from '@/utils/storage/cache'
 import { http, type CallOptions } from '@/utils/network/http'
-import { session } from '@/utils/session/session'
 import { bus } from '@/utils/bus'
 
 const DEFAULT_GAME = 'default_game'
@@ -130,12 +129,11 @@ export const useAppStore = defineStore('app', {
     },
 
     async getRedNum(options?: CallOptions): Promise<void> {
-      const { generation } = session
       const before = this.redNumInfo
       const { data } = await http
         .get('/notify/getMyUnReadMsgNotify', undefined, options)
         .catch(() => ({ data: undefined }))
-      if (!data || !this.isLogin || generation !== session.generation) return
+      if (!data) return
       // Counts that were pushed meanwhile may be newer than this response.
       if (this.redNumInfo === before) this.setRedNum(data)
       else await this.getRedNum(options)

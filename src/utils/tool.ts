@@ -84,7 +84,8 @@ export const tool = {
   isSelf: (gamerId: string) => sameId(session.userInfo()?.gamerId, gamerId),
   isActToLogin: () => (tabStorage.get<string>(storeKeys.LOGIN_REDIRECT) ?? '').replace(/%2f/gi, '/').includes('/act/'),
   isIos: () => device.platform === 'ios',
-  isIosApp: () => device.platform === 'ios',
+  /** Apple's rules bind the installed app only: an iPhone's browser sells and pays like any other. */
+  isIosApp: () => device.appPlatform === 'ios',
   isWX: () => false,
   isQQWebView: () => false,
   async getWechatCode(): Promise<string> {

@@ -1,6 +1,6 @@
 import { chatOn } from '../chat/fixtures'
 import { expect, test } from '../fixtures'
-import { button, closeUnsure, dialogWith, loseResponses, tapTwice } from '../steps'
+import { button, closePaidOnce, closeUnsure, dialogWith, loseResponses, tapTwice } from '../steps'
 
 const [USER, AGENT] = ['20007', '20017']
 
@@ -62,7 +62,7 @@ test('a user picks a butler, talks, rates and tips, while the agent watches the 
   await restore()
   await button(top, '打赏管家').tap() // the amount is still chosen
   await payFive()
-  await expect(page.getByText('打赏成功')).toBeVisible()
+  await closePaidOnce(page)
   expect(ledger.coins(USER)).toBe(coins - 650)
 
   await button(agent.top, '返回').tap()

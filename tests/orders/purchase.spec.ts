@@ -1,6 +1,6 @@
 import type { World } from '../../sandbox/world'
 import { expect, test, type Phone } from '../fixtures'
-import { button, closeUnsure, loseResponses, tapTwice } from '../steps'
+import { button, closePaidOnce, closeUnsure, loseResponses, tapTwice } from '../steps'
 import { confirmPayment, payButton } from './purchaseSteps'
 
 const BUYER = '20007'
@@ -61,6 +61,7 @@ for (const { kind, create, submit, costs, openSheet } of sheets)
     await submitButton.tap()
     await confirmPayment(page)
 
+    await closePaidOnce(page)
     await expect(page).toHaveURL(/TUIChat/)
     expect(sent).toHaveLength(2)
     const [cost = 0, ...earlier] = costs(world)

@@ -1,6 +1,15 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
-import { button, closeUnsure, dialogWith, expectAboveKeyboard, gate, loseResponses, pickFiles } from '../steps'
+import {
+  button,
+  closePaidOnce,
+  closeUnsure,
+  dialogWith,
+  expectAboveKeyboard,
+  gate,
+  loseResponses,
+  pickFiles,
+} from '../steps'
 import { rechargeAndReturn } from '../wallet/rechargeSteps'
 
 const AUTHOR = '20001' // 阿柚
@@ -71,6 +80,7 @@ test('a post with Chinese typed around topics, a picture and a red packet is pub
   await restore()
   await closeUnsure(page)
   await button(top, '发布').dblclick()
+  await closePaidOnce(page)
   await expect(page).toHaveURL(/topicDetail/)
   expect(community.posts).toHaveLength(before + 1)
   expect(community.posts[0]).toMatchObject({

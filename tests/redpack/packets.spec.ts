@@ -1,6 +1,6 @@
 import { chatOn } from '../chat/fixtures'
 import { expect, test } from '../fixtures'
-import { button, closeUnsure, loseResponses, tapTwice } from '../steps'
+import { button, closePaidOnce, closeUnsure, loseResponses, tapTwice } from '../steps'
 import { answer } from '../wallet/rechargeSteps'
 
 const GROUP = 'redPackets' // the seeded group of all players
@@ -10,7 +10,6 @@ test('a packet from the tools of a chat is there for both at once, and moves its
   sandbox,
   loginAs,
   secondUser,
-  userAgent,
 }) => {
   const { top } = phone
   const coins = () => ['20001', '20007'].map(gamerId => sandbox.world.ledger.coins(gamerId))
@@ -22,7 +21,7 @@ test('a packet from the tools of a chat is there for both at once, and moves its
 
   await button(top, '更多功能').tap()
   await expect(button(top, 'V币红包')).toBeVisible()
-  await expect(button(top, '现金红包')).toHaveCount(userAgent?.includes('iPhone') ? 0 : 1)
+  await expect(button(top, '现金红包')).toBeVisible()
   await button(top, 'V币红包').tap()
   await top.getByLabel('金额').fill('5.2')
   await top.getByLabel('祝福语').fill('请你喝奶茶')
@@ -69,7 +68,7 @@ test('a packet sent from one phone is opened on another, and a paid one is share
     await closeUnsure(page)
     await restore()
     await tapTwice(button(top, '塞钱进红包'))
-    await expect(page.getByText('发送成功')).toBeVisible()
+    await closePaidOnce(page)
     await expect(page).not.toHaveURL(/VgiveRedpack/)
     expect([before - ledger.coins(sender), redPackets.all.size - count]).toEqual([6_60, 1])
   })

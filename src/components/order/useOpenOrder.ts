@@ -1,8 +1,6 @@
 import { until } from '@vueuse/core'
 import { computed, shallowRef, watch } from 'vue'
-import { isOnTop, usePage } from '@shell/pages'
-import { runningActions } from '@/composables/useAction'
-import { useBusEvent } from '@/composables/useBusEvent'
+import { provideChanges, runningActions } from '@/composables/useAction'
 import { view } from '@/utils/ui/viewUtil'
 
 interface Host<Order> {
@@ -19,7 +17,6 @@ interface Host<Order> {
  * they close; and after a refusal it is read again.
  */
 export function useOpenOrder<Order extends object>({ latest, fits, close, refresh }: Host<Order>) {
-  const page = usePage()
   const opened = shallowRef<Order>()
   const order = computed(() => opened.value && (latest(opened.value) ?? opened.value))
   let isAnswered = false
@@ -32,9 +29,7 @@ export function useOpenOrder<Order extends object>({ latest, fits, close, refres
     close()
     void view.showToast('订单状态已更新')
   })
-  useBusEvent('action:refused', () => {
-    if (order.value && isOnTop(page)) refresh(order.value)
-  })
+  provideChanges(() => order.value && refresh(order.value))
 
   return {
     order,

@@ -1,43 +1,52 @@
 import { ref, type Ref } from 'vue'
+import { useRowChanges } from '@/composables/useRowChanges'
 import { quietly } from '@/utils/network/http'
 import { processError } from '@/utils/network/processError'
+import { isNotFound } from '@/utils/network/readError'
 import { sameId } from '@/utils/sameId'
 import { markRead } from '@/utils/time/readTime'
 
 /** The rows of an order list, for `v-model:rows` of a `PagedList`, and changes to one of them. */
 export function useOrderRows<Row extends object>(idOf: (row: Row) => string) {
   const rows = ref([]) as Ref<Row[]>
+  const change = useRowChanges(rows)
   const indexOf = (id: string) => rows.value.findIndex(row => sameId(idOf(row), id))
   const newest = new Map<string, unknown>()
 
-  /** Replaces a row in its place. A failure, or a response without `data`, leaves it as it is. */
+  /** Replaces a row in its place, or removes it if the order is gone. Any other failure leaves it as it is. */
   async function update(id: string, fetch: () => Promise<{ data?: Row | null }>) {
     if (indexOf(id) < 0) return
+    const sent = performance.now()
     const request = fetch()
     newest.set(id, request)
     try {
       const { data } = markRead(await request)
-      const index = indexOf(id)
-      if (data && index >= 0 && newest.get(id) === request) rows.value[index] = data
+      if (!data || newest.get(id) !== request) return
+      change(() => {
+        const index = indexOf(id)
+        if (index >= 0) rows.value[index] = data
+      }, sent)
     } catch (error) {
-      processError(error)
+      if (isNotFound(error)) remove(id)
+      else processError(error)
     }
   }
 
   /** Puts orders that have just come in on top. The other pages of the list stay as they are. */
   async function addNew(firstPage: () => Promise<{ data?: Row[] | null }>): Promise<void> {
     const shown = rows.value
+    const sent = performance.now()
     // Nobody waits for them: the next pull brings them too.
     const response = await quietly(firstPage).catch(() => undefined)
     if (rows.value !== shown) return addNew(firstPage) // a search may have changed what belongs here
     const newest = response?.data ?? []
-    const known = newest.findIndex(row => indexOf(idOf(row)) >= 0)
-    rows.value.unshift(...newest.slice(0, known < 0 ? undefined : known))
+    change(() => {
+      const known = newest.findIndex(row => indexOf(idOf(row)) >= 0)
+      rows.value.unshift(...newest.slice(0, known < 0 ? undefined : known))
+    }, sent)
   }
 
-  function remove(id: string) {
-    rows.value = rows.value.filter(row => !sameId(idOf(row), id))
-  }
+  const remove = (id: string) => change(() => (rows.value = rows.value.filter(row => !sameId(idOf(row), id))))
 
   return { rows, has: (id: string) => indexOf(id) >= 0, update, addNew, remove }
 }

@@ -1,6 +1,7 @@
 import { flushPromises } from '@vue/test-utils'
 import { describe, expect, it, vi } from 'vitest'
-import { ref } from 'vue'
+import { effectScope, ref } from 'vue'
+import { useRowChanges } from '@/composables/useRowChanges'
 import { usePagedRows, type PageResponse } from './usePagedRows'
 
 interface Row {
@@ -184,6 +185,34 @@ it('adds no row twice, ids compared as text, and keeps what the page put in', as
   one.rows.value.splice(1, 1)
   await (await one.start('next')).respond('2', 3)
   expect(one.ids()).toEqual([9, 2, 3])
+})
+
+it('a refresh keeps as many pages as it is asked for, shows them together, and ends where the list has become shorter', async () => {
+  const one = list({ size: 2 })
+  for (const ids of [
+    [1, 2],
+    [3, 4],
+    [5, 6],
+  ])
+    await (await one.start('next')).respond(...ids)
+  void one.refresh(3)
+  await flushPromises()
+  await one.requests.at(-1)!.respond(7, 1)
+  expect(one.ids()).toEqual([1, 2, 3, 4, 5, 6])
+  await one.requests.at(-1)!.respond(3)
+  expect([one.ids(), one.page.value, one.finished.value]).toEqual([[7, 1, 3], 2, true])
+})
+
+it('an answer that was under way does not undo what was done meanwhile, and a later one counts again', async () => {
+  const one = list()
+  const change = effectScope().run(() => useRowChanges(one.rows))!
+  await (await one.start('next')).respond(1, 2)
+  const refresh = await one.start('refresh')
+  change(() => (one.rows.value = one.rows.value.filter(row => row.id !== 2)))
+  await refresh.respond(1, 2, 3)
+  expect(one.ids()).toEqual([1, 3])
+  await (await one.start('refresh')).respond(1, 2, 3)
+  expect(one.ids()).toEqual([1, 2, 3])
 })
 
 it('clear drops the rows and the request, and starts no new one', async () => {

@@ -1,6 +1,8 @@
 import { getCurrentInstance, nextTick, onScopeDispose, ref, shallowRef, toRaw, type Ref } from 'vue'
+import { markAsked } from '@/composables/useRowChanges'
 import { quietly } from '@/utils/network/http'
 import { latest } from '@/utils/network/latest'
+import { isFromOtherLogin } from '@/utils/network/readError'
 
 /** One page of rows, from the server or built by the page. */
 export interface PageResponse<Row> {
@@ -11,6 +13,13 @@ export interface PageResponse<Row> {
 
 /** The first page of an empty list, the first page again, or the next page. */
 type LoadKind = 'first' | 'refresh' | 'more'
+
+interface Loaded<Row> {
+  list: Row[]
+  page: number
+  received: number
+  isFinished?: boolean
+}
 
 interface Source<Row, Result extends PageResponse<Row>> {
   fetchPage: (page: number) => Promise<Result>
@@ -35,53 +44,64 @@ export function usePagedRows<Row, Result extends PageResponse<Row>>(
   const page = ref(0)
   const finished = ref(false)
 
-  let received = 0
+  let received = 0 // rows, duplicates among them
   let attempt = 0
   let end: (next?: Promise<void>) => void = () => {}
   const call = latest((page: number) => quietly(() => fetchPage(page)))
   const component = getCurrentInstance()
 
-  function accept(kind: LoadKind, response: Result) {
-    let fresh = response.data ?? []
-    if (!Array.isArray(fresh)) throw new TypeError('a page of rows that is not an array')
+  /** What is loaded, with one more page. */
+  function add(loaded: Loaded<Row>, response: Result): Loaded<Row> {
+    const data = response.data ?? []
+    if (!Array.isArray(data)) throw new TypeError('a page of rows that is not an array')
+    const received = loaded.received + data.length
     const full = response.pageSize ?? size?.() ?? 0
-    received = (kind === 'more' ? received : 0) + fresh.length
-    const isShort = response.total === undefined ? fresh.length < full : received >= response.total
-    finished.value = !fresh.length || isShort || Boolean(isLast?.(response))
-    page.value = kind === 'more' ? page.value + 1 : 1
-    if (kind === 'more') {
-      const before = toRaw(rows.value)
-      if (keyOf) {
-        const known = new Set(before.map(keyOf))
-        fresh = fresh.filter(row => !known.has(keyOf(row)))
-      }
-      fresh = [...before, ...fresh]
+    const isShort = response.total === undefined ? data.length < full : received >= response.total
+    const known = new Set(keyOf && loaded.list.map(keyOf))
+    return {
+      list: loaded.page ? [...loaded.list, ...data.filter(row => !(keyOf && known.has(keyOf(row))))] : data,
+      page: loaded.page + 1,
+      received,
+      isFinished: !data.length || isShort || Boolean(isLast?.(response)),
     }
-    rows.value = fresh
   }
 
-  async function take(kind: LoadKind) {
+  async function take(kind: LoadKind, depth: number) {
     const mine = attempt
     loading.value = kind
     failure.value = undefined
-    let response: Result
+    const responses: Result[] = []
+    const time = performance.now()
     try {
       // Filters changed in the same tick arrive as props with the next render. A list that is still mounting has them
       // already.
       if (!component || component.isMounted) await nextTick()
       if (mine !== attempt) return
-      response = await call(kind === 'more' ? page.value + 1 : 1)
-      if (mine !== attempt) return
-      accept(kind, response)
+      const first = kind === 'more' ? page.value + 1 : 1
+      let next: Loaded<Row> | undefined
+      do {
+        const response = await call(first + responses.length)
+        if (mine !== attempt) return
+        // Read only now: rows may have been added, changed or removed meanwhile.
+        next ??= { list: first > 1 ? toRaw(rows.value) : [], page: first - 1, received: first > 1 ? received : 0 }
+        next = add(next, response)
+        responses.push(response)
+      } while (next.page < depth && !next.isFinished)
+      markAsked(next.list, time)
+      rows.value = next.list
+      page.value = next.page
+      received = next.received
+      finished.value = !!next.isFinished
     } catch (error) {
       if (mine !== attempt) return
+      if (isFromOtherLogin(error)) return take(kind, depth)
       loading.value = undefined
       failure.value = { kind, error }
       failed?.(error)
       return
     }
     loading.value = undefined
-    loaded?.(response)
+    for (const response of responses) loaded?.(response)
   }
 
   function drop() {
@@ -91,12 +111,12 @@ export function usePagedRows<Row, Result extends PageResponse<Row>>(
   }
 
   /** Settles when the list is idle: a replaced request's promise follows its replacement. */
-  function load(kind: LoadKind): Promise<void> {
+  function load(kind: LoadKind, depth = 1): Promise<void> {
     drop()
     const replaced = end
     const over = new Promise<void>(resolve => {
       end = resolve
-      void take(kind).then(resolve)
+      void take(kind, depth).then(resolve)
     })
     replaced(over)
     return over
@@ -127,8 +147,8 @@ export function usePagedRows<Row, Result extends PageResponse<Row>>(
       if (loading.value || finished.value || (failure.value && failure.value.kind !== 'refresh')) return
       await load(page.value ? 'more' : 'first')
     },
-    /** Loads page 1 again, keeping the rows until the response arrives. */
-    refresh: () => load(page.value ? 'refresh' : 'first'),
+    /** Loads the first pages again, as many as `depth`, and keeps the rows until all have arrived. */
+    refresh: (depth = 1) => load(page.value ? 'refresh' : 'first', depth),
     /** For a changed query: clears the rows at once. */
     reload() {
       empty()

@@ -2,7 +2,8 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { toast } from '@shell/dialogs'
 import { storage } from '@shell/storage'
-import { http, isFromOldSession } from './http'
+import { http } from './http'
+import { OTHER_LOGIN } from './readError'
 import { session } from '@/utils/session/session'
 
 vi.mock('@/utils/chat/imUtil')
@@ -142,13 +143,20 @@ it('reads the later pages of each filter from the snapshot of its own first page
 describe('the session', () => {
   const user = { gamerId: '1', nickName: 'a', avatar: '', username: '138' }
 
-  it('takes a refreshed token from any response, except one from before a logout or login', async () => {
+  it('takes a refreshed token from any response', async () => {
     session.userToken('old')
     session.userInfo(user)
     handler = () => reply({ code: 'no' }, { headers: { refresh_access_token: 'fresh' } })
     await failure(http.get('/post/getCity'))
     expect(session.userToken()).toBe('fresh')
+  })
 
+  it.each([
+    ['success', { code: 'succ', data: 'private' }],
+    ['failure', { code: 'invalidticket', message: '请登录' }],
+  ])('a %s that was on its way at a logout reaches nobody', async (_, answer) => {
+    session.userToken('old')
+    session.userInfo(user)
     let respond: (value: Response) => void = () => {}
     handler = call =>
       call.url.includes('/im/genUserSig')
@@ -161,8 +169,8 @@ describe('the session', () => {
     session.clearTicket()
     session.userToken('new')
     session.userInfo(user)
-    respond(reply({ code: 'invalidticket', message: '请登录' }, { headers: { refresh_access_token: 'stolen' } }))
-    expect(isFromOldSession(await failure(late))).toBe(true)
+    respond(reply(answer, { headers: { refresh_access_token: 'stolen' } }))
+    expect(await failure(late)).toBe(OTHER_LOGIN)
     expect([session.userToken(), storage.get('USER_TOKEN'), toast.show]).toEqual(['new', 'new', false])
   })
 })

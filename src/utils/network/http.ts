@@ -8,6 +8,7 @@ import { config } from '@/config'
 import { useQueryStore } from '@/store/query'
 import { getDeviceInfo } from '@/utils/platform/deviceInfo'
 import { fillPath } from './fillPath'
+import { OTHER_LOGIN } from './readError'
 import { hideSecrets } from './secrets'
 import { session } from '@/utils/session/session'
 import { readServerTime } from '@/utils/time/serverTime'
@@ -18,7 +19,10 @@ export interface CallOptions {
   showLoading?: boolean
   /** Shows the server's error message as a toast. */
   showToast?: boolean
-  /** Sent in place of the session's token, which the call then neither reads nor renews. */
+  /**
+   * Sent in place of the session's token, which the call then neither reads nor renews. Its answer counts whoever is
+   * logged in by then: needed by what ends the login.
+   */
   ticket?: string
 }
 
@@ -30,10 +34,6 @@ const JSON_TYPE = 'application/json;charset=utf-8'
 const FORM_TYPE = 'application/x-www-form-urlencoded'
 
 const isObject = (value: unknown): value is Data => typeof value === 'object' && value !== null
-
-/** Failures of requests sent before the last login or logout; they say nothing about the current session. */
-const oldSessionErrors = new WeakSet<object>()
-export const isFromOldSession = (error: unknown) => isObject(error) && oldSessionErrors.has(error)
 
 /** Failures whose message has already been shown. */
 const toasted = new WeakSet<object>()
@@ -98,7 +98,7 @@ function keepSnapshot(url: string, data: Data): (reply: ApiResult) => void {
 
 /** Shows the server's message once, and reports an error that the server doesn't expect. */
 function announceFailure(failure: ApiError, showToast: boolean, pattern: string, params: object | undefined) {
-  if (showToast && failure.message && !isFromOldSession(failure)) {
+  if (showToast && failure.message) {
     toasted.add(failure)
     void view.showToast(failure.message)
   }
@@ -129,7 +129,7 @@ function send<Result>(
   options: CallOptions = {},
 ): Call<Result> {
   const { showLoading = false, showToast = !isQuiet, ticket } = options
-  const generation = session.generation
+  const { generation } = session
   const token = ticket ?? session.userToken()
   const page = topPage()
   let running: Task<Reply> | undefined
@@ -142,13 +142,17 @@ function send<Result>(
     const sent = await headers(token, json || method === 'GET' ? JSON_TYPE : FORM_TYPE)
     if (aborted) throw networkError(new NetworkFailure('abort'))
     running = request({ url, method, headers: sent, data: Array.isArray(data.$body) ? data.$body : data })
-    const reply = await running.catch((error: unknown) => {
-      throw networkError(error)
-    })
+    const reply = await running
+      .catch((error: unknown) => {
+        throw networkError(error)
+      })
+      .finally(() => {
+        if (generation !== session.generation && ticket === undefined) throw OTHER_LOGIN
+      })
 
     readServerTime(reply.headers.get('date'))
     const fresh = reply.headers.get('refresh_access_token')
-    if (fresh && ticket === undefined && generation === session.generation) session.renewToken(fresh)
+    if (fresh && ticket === undefined) session.renewToken(fresh)
 
     const parsed = parseResponse(reply)
     if ('result' in parsed) {
@@ -156,7 +160,6 @@ function send<Result>(
       return parsed.result as Result
     }
     const { failure, fromServer } = parsed
-    if (generation !== session.generation) oldSessionErrors.add(failure)
     if (fromServer) announceFailure(failure, showToast, pattern, params)
     throw failure
   }

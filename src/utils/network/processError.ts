@@ -1,7 +1,7 @@
 import { topPage } from '@shell/pages'
 import { constants } from '@/config/constants'
-import { isFromOldSession, isToasted, reportError } from './http'
-import { readError } from './readError'
+import { isToasted, reportError } from './http'
+import { isFromOtherLogin, readError } from './readError'
 import { hideSecrets } from './secrets'
 import { imUtil } from '@/utils/chat/imUtil'
 import { router } from '@/utils/navigation/routerUtil'
@@ -47,7 +47,7 @@ function reportUnexpected(error: unknown) {
 export function processError(error: unknown, allowToast = true) {
   view.hideLoading()
   const { code, message, msg } = readError(error)
-  if (!error || error === 'stop' || isFromOldSession(error)) return
+  if (!error || error === 'stop' || isFromOtherLogin(error)) return
   if (!code) return reportUnexpected(error)
   switch (code) {
     case 'invalidticket':

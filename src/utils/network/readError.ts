@@ -1,7 +1,7 @@
 import type { ApiError, ServerCode, ServerCodePart } from '@/api/common'
 
 /** The codes of failures on this side. */
-type OwnCode = 'device_no_network' | 'server_no_response' | 'http_status_not_ok' | 'bad_address'
+type OwnCode = 'device_no_network' | 'server_no_response' | 'http_status_not_ok' | 'bad_address' | 'other_login'
 
 /** The code and message of whatever was thrown. A bug has no code. */
 export const readError = (error: unknown): Partial<ApiError> & { code?: ServerCode | OwnCode } => error ?? {}
@@ -9,6 +9,13 @@ export const readError = (error: unknown): Partial<ApiError> & { code?: ServerCo
 export const hasCodePart = (error: unknown, part: ServerCodePart) => !!readError(error).code?.includes(part)
 
 export const isOffline = (error: unknown) => readError(error).code === 'device_no_network'
+
+/**
+ * In place of every answer, good or bad, that comes after a login or logout: what one user asked must not be shown to the
+ * next, nor stored for them.
+ */
+export const OTHER_LOGIN: ApiError & { code: OwnCode } = { code: 'other_login', message: '' }
+export const isFromOtherLogin = (error: unknown) => error === OTHER_LOGIN
 
 const UNANSWERED: unknown[] = ['device_no_network', 'server_no_response', 'http_status_not_ok']
 
@@ -18,7 +25,7 @@ export const isUnanswered = (error: unknown) => UNANSWERED.includes(readError(er
 /** The server turned the request down, so a retry would get the same response. Its own errors don't count. */
 export function isRefusal(error: unknown) {
   const { code } = readError(error)
-  return !!code && !isUnanswered(error) && !code.startsWith('error')
+  return !!code && !isUnanswered(error) && !isFromOtherLogin(error) && !code.startsWith('error')
 }
 
 /**

@@ -18,16 +18,14 @@ const guardOpenPages = (isReturning: boolean) =>
  * back to the open page. That is for the start of the app: later, the next user may be another.
  */
 export async function reLogin({ isReturning = false } = {}): Promise<true> {
-  const { generation } = session
-  const isOurs = () => session.generation === generation
   try {
     const { data } = await http.get('/gamer/reLogin?:now', { now: Date.now() }, { showToast: false })
-    if (data?.accessToken && data.user && isOurs()) {
+    if (data?.accessToken && data.user) {
       session.renewToken(data.accessToken)
       session.userInfo(data.user)
     }
   } catch (error) {
-    if (readError(error).code === 'login.expire' && isOurs()) {
+    if (readError(error).code === 'login.expire') {
       session.clearTicket()
       void guardOpenPages(isReturning)
     }

@@ -31,7 +31,7 @@ function announceUser(user: UserInfo) {
 
 /** The stored login. It only emits its changes; the store and the chat subscribe. */
 export const session = {
-  /** Incremented on login and logout, to detect responses from an earlier session. */
+  /** Incremented on login and logout. `http` compares it for every answer, and `useAction` for what else takes time. */
   get generation() {
     return generation
   },

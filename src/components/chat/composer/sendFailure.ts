@@ -1,3 +1,4 @@
+import { isFromOtherLogin } from '@/utils/network/readError'
 import { view } from '@/utils/ui/viewUtil'
 
 /** By the chat service's error code. */
@@ -14,6 +15,7 @@ export const sendErrorTexts: Record<number, string> = {
 }
 
 export function showSendFailure(error: unknown) {
+  if (isFromOtherLogin(error)) return
   const { code, message } = (error ?? {}) as { code?: unknown; message?: string }
   void view.showToast(sendErrorTexts[Number(code)] ?? (message || '发送失败'))
 }

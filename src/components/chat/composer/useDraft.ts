@@ -3,7 +3,6 @@ import { isOnTop, onHide, onShow, onUnload, usePage } from '@shell/pages'
 import type { ChatMessage } from '@/api/chat'
 import { bus } from '@/utils/bus'
 import { readRecord } from '@/utils/readRecord'
-import { session } from '@/utils/session/session'
 import { userStorage } from '@/utils/storage/userStorage'
 import type { Chat } from '../model/chat'
 import type { Mention } from '../model/mention'
@@ -22,7 +21,6 @@ const isMention = (value: Partial<Mention> | null): value is Mention =>
  */
 export function useDraft(editor: Editor, chat: Chat) {
   const page = usePage()
-  const { generation } = session
   const key = `chat-draft:${chat.conversationID}`
   const stored = () => userStorage.getObject<{ draft: string }>(key)?.draft ?? ''
 
@@ -44,7 +42,7 @@ export function useDraft(editor: Editor, chat: Chat) {
 
   let shared = ''
   function share(next: string) {
-    if (next !== shared && generation === session.generation) chat.saveDraft((shared = next))
+    if (next !== shared) chat.saveDraft((shared = next))
   }
 
   let isUntouched = true

@@ -1,5 +1,7 @@
 import { inject, markRaw, provide, reactive, ref, shallowRef, watch, type Component, type InjectionKey } from 'vue'
 import type { ChatMessage, Conversation, MessageContent } from '@/api/chat'
+import { OTHER_LOGIN } from '@/utils/network/readError'
+import { session } from '@/utils/session/session'
 import { createActions } from './actions'
 import { addresseeOf } from './addresseeOf'
 import { withQuote } from './quote'
@@ -29,11 +31,16 @@ interface ChatOptions {
   resendsAtOnce?: boolean
 }
 
-/** One page's conversation: its messages, and what list, cards and composer share. Don't destructure it. */
+/**
+ * One page's conversation: its messages, and what list, cards and composer share. It belongs to the user who opened it:
+ * nothing leaves it once another has logged in. Don't destructure it.
+ */
 export function createChat(conversationID: string, transport: ChatTransport, options: ChatOptions = {}) {
   const { deliver, ...list } = useMessages(transport)
   const { conversationType, to } = addresseeOf(conversationID)
   const isGroup = conversationType === 'GROUP'
+  const { generation } = session
+  const isOurs = () => generation === session.generation
   const quoteMessage = shallowRef<ChatMessage>()
   // A quote would carry the withdrawn words back into the chat.
   watch(
@@ -42,7 +49,8 @@ export function createChat(conversationID: string, transport: ChatTransport, opt
   )
 
   /** Shows the message at once and sends it; a text takes the pending quote along. Rejects when sending fails. */
-  function send(content: MessageContent, options: SendOptions = {}) {
+  async function send(content: MessageContent, options: SendOptions = {}) {
+    if (!isOurs()) throw OTHER_LOGIN
     const quoted = content.type === 'TIMTextElem' ? quoteMessage.value : undefined
     if (quoted) quoteMessage.value = undefined
     const cloudCustomData = quoted ? withQuote(options.cloudCustomData, quoted) : options.cloudCustomData
@@ -69,8 +77,8 @@ export function createChat(conversationID: string, transport: ChatTransport, opt
     send,
     resend: deliver,
     revoke: revokeMessage && (async (message: ChatMessage) => list.modify([await revokeMessage(message)])),
-    setTyping: (isTyping: boolean) => transport.setTyping?.(isTyping),
-    saveDraft: (draft: string) => transport.saveDraft?.(draft),
+    setTyping: (isTyping: boolean) => void (isOurs() && transport.setTyping?.(isTyping)),
+    saveDraft: (draft: string) => void (isOurs() && transport.saveDraft?.(draft)),
   })
 }
 export type Chat = ReturnType<typeof createChat>

@@ -1,5 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { useAction, type Next } from '@/composables/useAction'
+import { bus } from '@/utils/bus'
 import { http } from '@/utils/network/http'
 import { showFailure } from '@/utils/network/showFailure'
 import { view } from '@/utils/ui/viewUtil'
@@ -26,7 +27,7 @@ const FINISH = { title: '确认完成', msg: '请确认对方是否真的完成�
 
 /** The one-tap actions on a C2C order. The host renders their dialog: `<vk-confirm-popu v-bind="actions.dialog" />`. */
 export function useC2cOrderMixin(host: C2cOrderHost) {
-  const { run } = useAction()
+  const { run } = useAction({ changes: orderId => bus.emit('c2c_order_changed', String(orderId)) })
   const showConfirmPop = ref(false)
   const mouldPop = shallowRef<Question>()
 

@@ -12,10 +12,7 @@ const STARTABLE: EsignStatus[] = ['INIT_START', 'NEED_RESIGN', 'FAIL']
 export const isEditable = ({ type }: EsignFormItem) => ['text', 'textarea', 'address'].includes(type)
 
 /** The contract form's data, and the request that starts the signing. */
-export function useEsignForm(
-  { starting, isBusy, getGamerIdentityStatus, onReply }: IdentityStatus,
-  progress: EsignProgress,
-) {
+export function useEsignForm({ starting, isBusy, onReply }: IdentityStatus, progress: EsignProgress) {
   const showFormPopup = ref(false)
   const esignFormItemList = ref<EsignFormItem[]>([])
   let checkGameId: Id = ''
@@ -53,8 +50,6 @@ export function useEsignForm(
         progress.showPreparing()
       },
     )
-    // It failed, but perhaps only its response was lost. The server would then refuse every retry.
-    if (showFormPopup.value) getGamerIdentityStatus()
   }
 
   return reactive({ showFormPopup, esignFormItemList, signFor, esignStart })

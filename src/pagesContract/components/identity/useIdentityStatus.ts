@@ -11,7 +11,7 @@ import { requireData } from '@/utils/network/requireData'
 export function useIdentityStatus() {
   const isReading = ref(false)
   /** Starts the signature. It never overlaps a status request, whose reply would be older than the start. */
-  const starting = useAction()
+  const starting = useAction({ changes: () => status.refresh() })
   const isBusy = computed(() => isReading.value || starting.busy)
   const replied = createEventHook<GamerIdentityStatus>()
   const failed = createEventHook()

@@ -6,9 +6,9 @@ import { http } from '@/utils/network/http'
 import CardOrderForm from './CardOrderForm.vue'
 
 vi.mock('@/utils/chat/imUtil')
-const { platform } = device
+const { platform, appPlatform } = device
 afterEach(() => {
-  Object.assign(device, { platform })
+  Object.assign(device, { platform, appPlatform })
   vi.restoreAllMocks()
 })
 
@@ -19,13 +19,13 @@ const card = (mvDefaultServerRole?: object) => ({
   mvDefaultServerRole,
 })
 
-it.each<[string, object | undefined, 'ios' | 'android', string[], string]>([
-  ['creates the order', role, 'android', ['/benefitCard/order/create'], ''],
-  ['refers to the website on iOS', role, 'ios', [], '该商品仅限Veltorix手机端官网'],
-  ['asks for a role first', undefined, 'android', [], '选择游戏角色'],
-])('the pay button %s, once', async (_name, saved, on, paths, shown) => {
+it.each<[string, object | undefined, 'ios' | undefined, string[], string]>([
+  ['creates the order', role, undefined, ['/benefitCard/order/create'], ''],
+  ['refers to the website in the iOS app', role, 'ios', [], '该商品仅限Veltorix手机端官网'],
+  ['asks for a role first', undefined, undefined, [], '选择游戏角色'],
+])('on an iPhone, the pay button %s, once', async (_name, saved, on, paths, shown) => {
   const { frame, global } = await openPage()
-  Object.assign(device, { platform: on })
+  Object.assign(device, { platform: 'ios', appPlatform: on })
   vi.spyOn(http, 'get').mockImplementation((async (path: string) => ({
     data: path.includes('getMvRole') ? [role] : path.includes('getCardsOfGame') ? [card(saved)] : undefined,
   })) as never)

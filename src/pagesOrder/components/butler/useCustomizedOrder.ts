@@ -2,7 +2,6 @@ import { getCurrentScope } from 'vue'
 import { useOrderDetail } from '@/components/order/useOrderDetail'
 import { useAction } from '@/composables/useAction'
 import { http } from '@/utils/network/http'
-import { showFailure } from '@/utils/network/showFailure'
 import { markRead } from '@/utils/time/readTime'
 import { view } from '@/utils/ui/viewUtil'
 
@@ -12,21 +11,15 @@ export function useCustomizedOrder(customizedOrderId: string) {
   const order = useOrderDetail(!!customizedOrderId, () =>
     http.get('/customizedOrder/getCustomizedOrder/:customizedOrderId', id).then(markRead),
   )
-  const action = useAction()
+  const action = useAction({ changes: order.refresh })
   const scope = getCurrentScope()
-
-  // The other side may have moved the order, or only the response was lost.
-  function failed(error: unknown) {
-    showFailure(error)
-    return order.refresh()
-  }
 
   function step(request: () => Promise<unknown>, message: string) {
     function done() {
       void view.showToast(message)
       return order.refresh()
     }
-    return action.run(request, done, { failed })
+    return action.run(request, done)
   }
 
   async function onPaid({ data }: { data?: boolean }) {
@@ -35,7 +28,7 @@ export function useCustomizedOrder(customizedOrderId: string) {
   }
 
   const steps = {
-    submitPay: () => action.run(() => http.post('/customizedOrder/payOrder', id), onPaid, { loading: '', failed }),
+    submitPay: () => action.run(() => http.post('/customizedOrder/payOrder', id), onPaid, { loading: '' }),
     gamerCancelOrder: () => step(() => http.post('/customizedOrder/gamerCancelOrder', id), '取消订单成功'),
     housekeeperCancelOrder: () => step(() => http.post('/customizedOrder/housekeeperCancelOrder', id), '取消订单成功'),
     confirmOrderFinish: () => step(() => http.post('/customizedOrder/confirmOrderFinish', id), '确认完成'),

@@ -5,7 +5,6 @@ import { useAction } from '@/composables/useAction'
 import { useResource } from '@/composables/useResource'
 import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
-import { showFailure } from '@/utils/network/showFailure'
 import { markRead } from '@/utils/time/readTime'
 import { view } from '@/utils/ui/viewUtil'
 
@@ -24,17 +23,11 @@ export function useSkillOrderForm() {
     images.value.flatMap(({ fileName = '', fileId }) => (fileId ? { fileName, fileId } : [])),
   )
 
-  const action = useAction()
+  const action = useAction({ changes: detail.refresh }) // it may take no such form any more
   function submit(needs: Need[], request: () => Promise<unknown>, say: string) {
     const missing = needs.find(([value]) => !value)
     if (missing) return view.showToast(missing[1])
-    return action.run(request, () => ({ say, go: router.goBack }), {
-      loading: '提交中...',
-      failed(error) {
-        showFailure(error)
-        return detail.refresh() // the order may take no such form any more
-      },
-    })
+    return action.run(request, () => ({ say, go: router.goBack }), { loading: '提交中...' })
   }
 
   return reactive({

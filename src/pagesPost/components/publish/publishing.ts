@@ -1,6 +1,6 @@
 import type Delta from 'quill-delta'
 import type { PostMediaInfo, PostPublishBody, WendaPublishBody } from '@/api/post'
-import { payOnce } from '@/components/purchase/pay/requestIds'
+import { payOnce, sendOnce } from '@/components/purchase/pay/requestIds'
 import { useUploadStore, type UploadTask, type UploadTaskItem } from '@/store/upload'
 import { bus } from '@/utils/bus'
 import { http } from '@/utils/network/http'
@@ -50,8 +50,10 @@ const requests: { [K in Kind]: (body: Bodies[K]) => Promise<{ data?: string }> }
  */
 export async function apiPublish<K extends Kind>(kind: K, body: Bodies[K], draftId: string) {
   const isPaid = ('RP' in body && body.RP) || ('rewardAmount' in body && body.rewardAmount)
-  const goods = isPaid ? draftId : `${draftId} ${body.title} ${body.content}`
-  const { data } = await payOnce(goods, requestId => requests[kind]({ ...body, requestId }), Infinity)
+  const send = (requestId: number) => requests[kind]({ ...body, requestId })
+  const { data } = isPaid
+    ? await payOnce(draftId, send, Infinity)
+    : await sendOnce(`${draftId} ${body.title} ${body.content}`, send, { ms: Infinity })
   return data
 }
 

@@ -9,7 +9,7 @@ import { storeKeys } from '@/config/constants'
 import { useUploadStore } from '@/store/upload'
 import { bus } from '@/utils/bus'
 import { router } from '@/utils/navigation/routerUtil'
-import { session } from '@/utils/session/session'
+import { isFromOtherLogin } from '@/utils/network/readError'
 import { view } from '@/utils/ui/viewUtil'
 import { plainText, topicsOf } from '../editor/textRuns'
 import {
@@ -75,13 +75,12 @@ export function usePublish<K extends Kind>(kind: K, afterPublish: (postId?: stri
     action.run(
       async signal => {
         const whole = { ...body, ...mediaFields() }
-        const { generation } = session
         try {
           const postId = await apiPublish(kind, whole, draft.id).finally(dropTask)
           bus.emit(kind === 'wenda' ? 'QA_UPLOAD' : 'POST_UPLOAD')
           return postId
         } catch (error) {
-          if (signal.aborted && generation === session.generation)
+          if (signal.aborted && !isFromOtherLogin(error))
             keepRefused(kind, whole, kept(), draft.media.uploadFiles, error)
           throw error
         }

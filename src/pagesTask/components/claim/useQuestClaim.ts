@@ -16,7 +16,12 @@ import { detailLink, useConditionLinks } from './useConditionLinks'
 /** Claims a quest: its conditions, its price, the club that claims it, and the real-name check. */
 export function useQuestClaim(questId: string, quest: Resource<QuestDetail>) {
   const checking = useAction()
-  const claiming = useAction()
+  const claiming = useAction({
+    async changes() {
+      await quest.refresh()
+      if (quest.data?.questStatus !== 'WAIT_CLAIM') closeTaskPopup()
+    },
+  })
 
   const taskShow = ref(false)
   /** The dialog that names the price. */
@@ -74,16 +79,10 @@ export function useQuestClaim(questId: string, quest: Resource<QuestDetail>) {
         await quest.refresh()
       },
       {
-        async failed(error) {
-          if (hasCodePart(error, 'gamerNotRealNameAuthed')) {
-            closeTaskPopup()
-            realShow.value = true
-            return
-          }
-          showFailure(error)
-          // It may have been claimed, and paid, all the same.
-          await quest.refresh()
-          if (quest.data?.questStatus !== 'WAIT_CLAIM') closeTaskPopup()
+        failed(error) {
+          if (!hasCodePart(error, 'gamerNotRealNameAuthed')) return showFailure(error)
+          closeTaskPopup()
+          realShow.value = true
         },
       },
     )

@@ -29,9 +29,12 @@ const stored = () =>
     message => isSending.has(message.ID) || !hasLocalFiles(message),
   )
 
-/** Records a message's new status and notifies the open chats. */
+const myID = () => config.IMPrefix + (session.userInfo()?.gamerId ?? '')
+
+/** Records a message's new status and notifies the open chats. After a logout it shows as failed when its user returns. */
 export function track(message: ChatMessage) {
   isSending.set(message.ID, message.status === 'unSend')
+  if (message.from !== myID()) return
   const others = stored().filter(({ ID }) => ID !== message.ID)
   userStorage.setObject(KEY, message.status === 'success' ? others : [...others, message].slice(-LIMIT))
   bus.emit('im_own_message', message)
@@ -44,25 +47,21 @@ export const unsentIn = (conversationID: string) =>
 
 /** Needs no connection, so a message can be written offline. Every message requests a read receipt. */
 export function createImMessage(conversationID: string, content: MessageContent, options: SendOptions = {}) {
-  const { gamerId = '', nickName = '', avatar = '' } = session.userInfo() ?? {}
-  const me = { userID: config.IMPrefix + gamerId, nick: nickName, avatar }
+  const { nickName = '', avatar = '' } = session.userInfo() ?? {}
+  const me = { userID: myID(), nick: nickName, avatar }
   const offlinePushInfo = buildOfflinePushInfo(conversationID, content, me)
   return newMessage(content, { ...addresseeOf(conversationID), needReadReceipt: true, offlinePushInfo, ...options }, me)
 }
 
 /** Sends a message to any conversation, whether a page shows it or not. */
 export async function sendImMessage(message: ChatMessage, onProgress?: (fraction: number) => void) {
-  const { generation } = session
-  // After a logout the stored copy is out of reach. It shows as failed when its user returns.
-  const settle = (result: ChatMessage) =>
-    generation === session.generation ? track(result) : isSending.set(result.ID, false)
   track(message)
   try {
     const sent = await (await loggedInSoon()).sendMessage(message, onProgress)
-    settle(sent)
+    track(sent)
     return sent
   } catch (error) {
-    settle({ ...message, status: 'fail' })
+    track({ ...message, status: 'fail' })
     throw error
   }
 }

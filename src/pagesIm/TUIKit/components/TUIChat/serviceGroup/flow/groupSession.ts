@@ -4,7 +4,7 @@ import type { ChatMessage } from '@/api/chat'
 import type { StdsrvSessionPush } from '@/api/push'
 import type { StdsrvBizInfo } from '@/api/stdsrvGroup'
 import { isBusinessID } from '@/components/chat/model/message'
-import { useAction } from '@/composables/useAction'
+import { provideChanges, useAction } from '@/composables/useAction'
 import { useCountdown } from '@/composables/useCountdown'
 import { useAppStore } from '@/store/app'
 import { updateMarkOf } from '@/utils/chat/groupMark'
@@ -106,7 +106,7 @@ export function createGroupSession(imGroupId: string, { type, onHeartbeat = () =
     /** The customer's report of a gamer who claimed to get no response. */
     report: { isOn: false, reason: '' },
     /** Shared by all requests of the group, so that they exclude each other. */
-    action: useAction(),
+    action: useAction({ changes: getBizInfoForSession }),
     getBizInfoForSession,
     deleteConversation,
     open: (next: GroupPopup) => void (popup.value = next),
@@ -122,7 +122,10 @@ export type GroupSession = ReturnType<typeof createGroupSession>
 
 const key: InjectionKey<GroupSession> = Symbol('groupSession')
 
-export const provideGroupSession = (group: GroupSession) => provide(key, group)
+export function provideGroupSession(group: GroupSession) {
+  provide(key, group)
+  provideChanges(group.getBizInfoForSession)
+}
 
 export function useGroupSession(): GroupSession {
   const group = inject(key)

@@ -1,5 +1,5 @@
 import { useEventListener } from '@vueuse/core'
-import { ref, shallowRef } from 'vue'
+import { onScopeDispose, ref, shallowRef } from 'vue'
 import { onShow } from '@shell/pages'
 import type { StdsrvBizInfo } from '@/api/stdsrvGroup'
 import { http } from '@/utils/network/http'
@@ -40,8 +40,10 @@ export function useBizInfo(imGroupId: string, { onRead, onHeartbeat, onDeleted }
   )
   const heartbeat = useHeartbeat(sessionHeartbeat)
 
-  /** Whoever awaits a superseded request goes on when the newest one has settled. */
+  /** Whoever awaits a superseded request goes on when the newest one has settled, or the component is gone. */
   const waiting: (() => void)[] = []
+  const release = () => waiting.splice(0).forEach(resolve => resolve())
+  onScopeDispose(release)
 
   /** Never rejects. */
   const getBizInfoForSession = () =>
@@ -49,7 +51,7 @@ export function useBizInfo(imGroupId: string, { onRead, onHeartbeat, onDeleted }
       waiting.push(resolve)
       void requestInfo()
         .then(({ data }) => apply(data), fail)
-        .finally(() => waiting.splice(0).forEach(release => release()))
+        .finally(release)
     })
 
   function apply(data?: StdsrvBizInfo) {
@@ -100,6 +102,7 @@ export function useBizInfo(imGroupId: string, { onRead, onHeartbeat, onDeleted }
     hasEnded = true
     requestInfo.drop()
     requestMark.drop()
+    release()
     heartbeat.stop()
   }
 

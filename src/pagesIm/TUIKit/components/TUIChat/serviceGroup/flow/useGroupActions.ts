@@ -40,7 +40,6 @@ export function useGroupActions(group: GroupSession) {
         failed(error) {
           showFailure(error)
           group.notice ??= notice
-          void getBizInfoForSession()
         },
       },
     )
