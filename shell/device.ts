@@ -95,7 +95,8 @@ export function watchKeyboard() {
   const view = window.visualViewport
   if (!view) return
   const measure = () => {
-    const height = Math.max(0, window.innerHeight - view.height - view.offsetTop)
+    // Zoomed with two fingers, the view shows less of the page, but no keyboard has taken the rest.
+    const height = Math.max(0, window.innerHeight - view.height * view.scale - view.offsetTop)
     document.documentElement.style.setProperty('--keyboard', `${height > 80 ? Math.round(height) : 0}px`)
   }
   view.addEventListener('resize', measure)

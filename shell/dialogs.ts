@@ -91,7 +91,10 @@ export function hideLoading() {
   else loading.show = false
 }
 
+/** A notice that several requests bring is shown once. */
 export function showModal(options: ModalOptions) {
+  const isSame = (one: ModalOptions) => one.title === options.title && one.content === options.content
+  if (!options.success && modals.some(isSame)) return
   prepareDialogs()
   modals.push({ showCancel: true, ...options, id: ++lastModal })
 }

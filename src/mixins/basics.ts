@@ -107,23 +107,25 @@ export function installPageHooks() {
 }
 
 const shared = {
-  http,
-  bus,
   tool,
   view,
   router,
-  cache,
-  $barrage,
   mixConfig,
-  cCosPre,
   imageSuffixAvatar,
   imageSuffixList,
   imageSuffixDetail,
-  ignoreList,
   mCosImg,
   addImgPrefix,
   splitPrice,
   isLoginGo,
+
+  // Reserved names that no template uses.
+  http,
+  bus,
+  cache,
+  $barrage,
+  cCosPre,
+  ignoreList,
   countDown,
 }
 

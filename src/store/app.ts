@@ -139,7 +139,7 @@ export const useAppStore = defineStore('app', {
       else await this.getRedNum(options)
     },
 
-    // --- Live countdowns re-render on every tick.
+    // --- Reserved names that no code uses: a tick that re-renders live countdowns.
     increment() {
       this.timesCount++
     },

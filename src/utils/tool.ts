@@ -36,14 +36,6 @@ export const tool = {
       return undefined
     }
   },
-  async isBindDw(gameId = '') {
-    try {
-      return (await http.postForm('/gamer/checkIsDwGamer', { gameId })).data
-    } catch (error) {
-      processError(error)
-      throw error
-    }
-  },
   /** Short-lived upload credentials. Bypasses `http`, so no toast or loading indicator. */
   async getTicket(scene: string, bzId = '', idName: 'bzId' | 'bzid' = 'bzId'): Promise<UploadCredentials | undefined> {
     const { data } = await request({
@@ -52,26 +44,7 @@ export const tool = {
     })
     return (data as ApiResult<UploadCredentials> | null)?.data
   },
-  /** Pending counts of the user's service orders. */
-  async getTabBarBadge(): Promise<Record<string, number> | null> {
-    if (!session.isLogin()) return null
-    try {
-      return (await http.get('/skillsrvOrder/myReminders', undefined, { showToast: false })).data ?? null
-    } catch (error) {
-      console.warn('reminders:', error)
-      return null
-    }
-  },
 
-  findTextInMap: (list: { value: unknown; text: string }[], value: unknown) =>
-    list.find(one => one.value === value)?.text ?? '',
-  jsonToUrlParams: (params: Params) => queryText(params),
-  toQueryString(params?: Record<string, unknown> | null): string {
-    const pairs = Object.entries(params ?? {}).map(([key, value]) => `${key}=${String(value)}`)
-    return pairs.length ? `?${pairs.join('&')}` : ''
-  },
-  objCopy: <T>(value: T): T => JSON.parse(JSON.stringify(value)) as T,
-  navbarHeight: () => 44 + device.statusBarHeight,
   async copyText(text: string | number | null | undefined, toast = '') {
     if (!text && text !== 0) return view.showToast('复制内容为空')
     if (!(await copyText(String(text)))) return view.showToast('复制失败')
@@ -80,14 +53,11 @@ export const tool = {
 
   isPrice: (text: string) => /^\d+(\.\d{1,2})?$/.test(text),
   isPositiveInteger: (text: string) => /^[1-9]\d*$/.test(text),
-  validatePassword: (text: string) => /^\S{6,}$/.test(text),
   isSelf: (gamerId: string) => sameId(session.userInfo()?.gamerId, gamerId),
   isActToLogin: () => (tabStorage.get<string>(storeKeys.LOGIN_REDIRECT) ?? '').replace(/%2f/gi, '/').includes('/act/'),
   isIos: () => device.platform === 'ios',
   /** Apple's rules bind the installed app only: an iPhone's browser sells and pays like any other. */
   isIosApp: () => device.appPlatform === 'ios',
-  isWX: () => false,
-  isQQWebView: () => false,
   async getWechatCode(): Promise<string> {
     const wechat = plugin('wechat')
     if (!wechat) throw new Error('no WeChat')
@@ -101,7 +71,6 @@ export const tool = {
   },
 
   getUUID: newId,
-  guid: newId,
   /** With `immediate` the first call runs at once, and calls less than `wait` after the one before are dropped; else the last of a burst runs. */
   debounce<Args extends unknown[]>(run: (...args: Args) => void, wait: number, immediate = false) {
     let timer: ReturnType<typeof setTimeout> | undefined
@@ -115,4 +84,38 @@ export const tool = {
       if (immediate && first) run(...args)
     }
   },
+
+  // --- Reserved names that no code uses
+
+  async isBindDw(gameId = '') {
+    try {
+      return (await http.postForm('/gamer/checkIsDwGamer', { gameId })).data
+    } catch (error) {
+      processError(error)
+      throw error
+    }
+  },
+  /** Pending counts of the user's service orders. */
+  async getTabBarBadge(): Promise<Record<string, number> | null> {
+    if (!session.isLogin()) return null
+    try {
+      return (await http.get('/skillsrvOrder/myReminders', undefined, { showToast: false })).data ?? null
+    } catch (error) {
+      console.warn('reminders:', error)
+      return null
+    }
+  },
+  findTextInMap: (list: { value: unknown; text: string }[], value: unknown) =>
+    list.find(one => one.value === value)?.text ?? '',
+  jsonToUrlParams: (params: Params) => queryText(params),
+  toQueryString(params?: Record<string, unknown> | null): string {
+    const pairs = Object.entries(params ?? {}).map(([key, value]) => `${key}=${String(value)}`)
+    return pairs.length ? `?${pairs.join('&')}` : ''
+  },
+  objCopy: <T>(value: T): T => JSON.parse(JSON.stringify(value)) as T,
+  navbarHeight: () => 44 + device.statusBarHeight,
+  validatePassword: (text: string) => /^\S{6,}$/.test(text),
+  isWX: () => false,
+  isQQWebView: () => false,
+  guid: newId,
 }

@@ -1,6 +1,7 @@
 import type { BenefitCard } from '@/api/benefitCard'
+import { link } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
 
 /** Opens a card where it is sold. */
 export const reBuy = ({ gameId, cardId }: BenefitCard) =>
-  router.navigateToWithParams('/pagesShop/benefitCard', { gameId, cardId })
+  router.navigateTo(link('/pagesShop/benefitCard', { gameId, cardId }))

@@ -2,6 +2,19 @@ import { nextTick, watch, type Ref } from 'vue'
 
 export const isField = (element: Element | null) => !!element?.matches('input, textarea, [contenteditable]')
 
+/** Tab goes round inside a dialog: the page beneath is out of reach. */
+export function keepFocusIn(dialog: HTMLElement, event: KeyboardEvent) {
+  const stops = [
+    ...dialog.querySelectorAll<HTMLElement>(
+      'a[href], :is(button, input, textarea, [tabindex="0"]):not(:disabled, [tabindex="-1"])',
+    ),
+  ].filter(stop => stop.getClientRects().length)
+  const [first, last] = event.shiftKey ? [stops.at(-1), stops[0]] : [stops[0], stops.at(-1)]
+  if (document.activeElement !== last && stops.includes(document.activeElement as HTMLElement)) return
+  event.preventDefault()
+  first?.focus()
+}
+
 /**
  * Moves the focus, and with it a screen reader, into a dialog that opens, and back when it closes. A field keeps it:
  * taking it would close the keyboard.

@@ -53,7 +53,7 @@ it('offers a new recording for upload, keeps it when that fails, and emits its k
   expect(buttons()).toContain('上传录音')
   storage.fails = false
   await press('上传录音')
-  expect(sheet.emitted('backUrl')).toEqual([[{ value: 'quest/1.m4a', voiceSeconds: 4 }]])
+  expect(sheet.emitted('backUrl')).toEqual([[{ value: 'quest/1.m4a', voiceSeconds: 5 }]])
   await flushPromises()
   vi.useRealTimers()
 })

@@ -72,9 +72,10 @@ export function useVoice() {
       lineAim()
       const { path } = await begun.ended
       if (mine !== take) return
-      const seconds = Math.min(countdown.value, timeEnd)
+      const isShort = countdown.value < MIN_SECONDS
+      const seconds = Math.min(Math.ceil(elapsed.value), timeEnd) // players stop at the stated length
       resetRecord()
-      if (seconds < MIN_SECONDS) return void view.showToast('录音不足3秒~')
+      if (isShort) return void view.showToast('录音不足3秒~')
       recordType.value = 'end'
       hold(path, seconds)
     } catch (error) {

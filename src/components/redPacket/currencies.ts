@@ -1,4 +1,5 @@
 import type { RedPacketCurrency } from '@/api/redPacket'
+import { link } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
 
@@ -20,4 +21,4 @@ export const redPacketsOf = {
 } as const
 
 export const goRedDetail = (currency: RedPacketCurrency, redPackId: string) =>
-  router.navigateToWithParams(redPacketsOf[currency].detailPage, { redPackId })
+  router.navigateTo(link(redPacketsOf[currency].detailPage, { redPackId }))

@@ -1,5 +1,6 @@
 import { topPage } from '@shell/pages'
 import type { RedPacketDetail } from '@/api/redPacket'
+import { link } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
 import { hasCodePart } from '@/utils/network/readError'
 
@@ -30,7 +31,7 @@ export function refusalOf(error: unknown, { groupId, groupName = '' }: RedPacket
     return {
       msg: `该红包仅限“${groupName}”群员领取，是否加入该群?`,
       confirmText: '申请加入',
-      confirm: () => router.navigateToWithParams('/pagesGroup/apply', { groupId }),
+      confirm: () => router.navigateTo(link('/pagesGroup/apply', { groupId })),
     }
   return undefined
 }

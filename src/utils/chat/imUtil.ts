@@ -128,7 +128,6 @@ const merges = new Map<string, SerialQueue>()
 /** The facade for the chat service. It logs in on demand and never throws. */
 export const imUtil = {
   isImLogin,
-  getLoginStatusDelay,
   login,
   logout,
   conversationOf,
@@ -167,93 +166,25 @@ export const imUtil = {
         })
     })
   },
-  getMessageRemindType(conversationID: string, callback: Callback<boolean>) {
-    imUtil.getConversationProfile(conversationID, conversation =>
-      callback(conversation && conversation.messageRemindType === 'AcceptNotNotify'),
-    )
-  },
-  setMessageRemindType(groupID: string, mute = false, callback?: Callback<boolean>) {
-    void command('updateConversation', `GROUP${groupID}`, {
-      messageRemindType: mute ? 'AcceptNotNotify' : 'AcceptAndNotify',
-    }).then(callback)
-  },
 
   // --- Unread messages and receipts
   async getTotalUnreadMessageCount(callback?: Callback<number>) {
     const count = await request('getTotalUnreadMessageCount', undefined)
     if (count !== undefined) callback?.(count)
   },
-  setUnreadMessageCount: (callback?: Callback<number>) => imUtil.getTotalUnreadMessageCount(callback),
   registerMsgCountUpdateListener: listen('onTotalUnreadMessageCountUpdated'),
   removeMsgCountUpdateListener: stopListening('onTotalUnreadMessageCountUpdated'),
   msessageReadReceiptReceived: listen('onMessageReadReceiptReceived'),
   removeSessageReadReceiptReceived: stopListening('onMessageReadReceiptReceived', '关闭消息已读回执监听'),
-  /** Who has read a group message (0), or has not (1): the first 30. */
-  getGroupMessageReadMemberList(message: ChatMessage | undefined, filter: 0 | 1 = 0, callback?: Callback<string[]>) {
-    if (message)
-      void request('getGroupMessageReadMemberList', undefined, message.ID, filter, '', 30).then(page => {
-        if (page) callback?.(page.userIDList)
-      })
-  },
 
   // --- People and groups
   getUserProfile(userIDs: string[], callback: Callback<ChatUser[]>) {
     void request('getUserProfile', [], userIDs).then(callback)
   },
-  getGroupProfile(groupID: string, callback?: Callback<GroupProfile | false>) {
-    afterLogin(() => request('getGroupProfile', false, groupID).then(callback))
-  },
-  /** The first 200. */
-  getGroupMemberList(groupID: string, callback: Callback<GroupMember[]>) {
-    void request('getGroupMemberList', [], groupID, 0, 200).then(callback)
-  },
-  getGroupMemberProfile(groupID: string, userIDs: string[], callback?: Callback<GroupMember[]>) {
-    void request('getGroupMemberProfile', undefined, groupID, userIDs).then(members => {
-      if (members) callback?.(members)
-    })
-  },
-  async openImRoom(groupID: string) {
-    const state = await request('joinGroup', undefined, groupID)
-    if (state === 'WaitAdminApproval') console.log('等待管理员同意')
-    else if (state) openPage(link(CHAT_PAGE, { conversationID: `GROUP${groupID}`, isAVChatRoom: 1 }))
-  },
-  async closeImRoom(groupID: string, conversationID: string) {
-    if (await command('quitGroup', groupID)) await command('deleteConversation', conversationID, false)
-  },
 
   // --- Messages
-  getMessageList(conversationID: string, callback: Callback<ChatMessage[]>) {
-    if (conversationID)
-      void request('getMessageList', undefined, conversationID).then(page => callback(page?.messageList ?? []))
-  },
   onMessageReceived: listen('onMessageReceived'),
   offMessageReceived: stopListening('onMessageReceived'),
-  deleteMessage(messages: ChatMessage[] = [], callback?: () => void) {
-    if (messages.length)
-      void command(
-        'deleteMessage',
-        messages.map(({ ID }) => ID),
-      ).then(done => {
-        if (done) callback?.()
-      })
-  },
-  /** A reminder that the other side sees as a centred tip. */
-  sendCustomMessage(recipient: Id, text: string, description: string) {
-    void send(chatUser(recipient), 'C2C', {
-      type: 'TIMCustomElem',
-      payload: { data: JSON.stringify({ businessID: 'rights_remind_msg', text }), description, extension: '' },
-    })
-  },
-  sendTextMessage(groupID: string, text: string, callback?: Callback<SendResult | false>) {
-    if (groupID && text) void send(groupID, 'GROUP', { type: 'TIMTextElem', payload: { text } }, true).then(callback)
-  },
-  sendCustomMessageByGroup(
-    groupID: string,
-    payload: { data: string; description: string; extension: string } | undefined,
-    callback?: Callback<SendResult | false>,
-  ) {
-    if (groupID && payload) void send(groupID, 'GROUP', { type: 'TIMCustomElem', payload }, true).then(callback)
-  },
 
   // --- The chat page
   openChat(id: Id, redirect = false) {
@@ -286,5 +217,77 @@ export const imUtil = {
     } catch (error) {
       logError('contactServices')(error)
     }
+  },
+
+  // --- Reserved names that no code uses
+
+  getLoginStatusDelay,
+  getMessageRemindType(conversationID: string, callback: Callback<boolean>) {
+    imUtil.getConversationProfile(conversationID, conversation =>
+      callback(conversation && conversation.messageRemindType === 'AcceptNotNotify'),
+    )
+  },
+  setMessageRemindType(groupID: string, mute = false, callback?: Callback<boolean>) {
+    void command('updateConversation', `GROUP${groupID}`, {
+      messageRemindType: mute ? 'AcceptNotNotify' : 'AcceptAndNotify',
+    }).then(callback)
+  },
+  setUnreadMessageCount: (callback?: Callback<number>) => imUtil.getTotalUnreadMessageCount(callback),
+  /** Who has read a group message (0), or has not (1): the first 30. */
+  getGroupMessageReadMemberList(message: ChatMessage | undefined, filter: 0 | 1 = 0, callback?: Callback<string[]>) {
+    if (message)
+      void request('getGroupMessageReadMemberList', undefined, message.ID, filter, '', 30).then(page => {
+        if (page) callback?.(page.userIDList)
+      })
+  },
+  getGroupProfile(groupID: string, callback?: Callback<GroupProfile | false>) {
+    afterLogin(() => request('getGroupProfile', false, groupID).then(callback))
+  },
+  /** The first 200. */
+  getGroupMemberList(groupID: string, callback: Callback<GroupMember[]>) {
+    void request('getGroupMemberList', [], groupID, 0, 200).then(callback)
+  },
+  getGroupMemberProfile(groupID: string, userIDs: string[], callback?: Callback<GroupMember[]>) {
+    void request('getGroupMemberProfile', undefined, groupID, userIDs).then(members => {
+      if (members) callback?.(members)
+    })
+  },
+  async openImRoom(groupID: string) {
+    const state = await request('joinGroup', undefined, groupID)
+    if (state === 'WaitAdminApproval') console.log('等待管理员同意')
+    else if (state) openPage(link(CHAT_PAGE, { conversationID: `GROUP${groupID}`, isAVChatRoom: 1 }))
+  },
+  async closeImRoom(groupID: string, conversationID: string) {
+    if (await command('quitGroup', groupID)) await command('deleteConversation', conversationID, false)
+  },
+  getMessageList(conversationID: string, callback: Callback<ChatMessage[]>) {
+    if (conversationID)
+      void request('getMessageList', undefined, conversationID).then(page => callback(page?.messageList ?? []))
+  },
+  deleteMessage(messages: ChatMessage[] = [], callback?: () => void) {
+    if (messages.length)
+      void command(
+        'deleteMessage',
+        messages.map(({ ID }) => ID),
+      ).then(done => {
+        if (done) callback?.()
+      })
+  },
+  /** A reminder that the other side sees as a centred tip. */
+  sendCustomMessage(recipient: Id, text: string, description: string) {
+    void send(chatUser(recipient), 'C2C', {
+      type: 'TIMCustomElem',
+      payload: { data: JSON.stringify({ businessID: 'rights_remind_msg', text }), description, extension: '' },
+    })
+  },
+  sendTextMessage(groupID: string, text: string, callback?: Callback<SendResult | false>) {
+    if (groupID && text) void send(groupID, 'GROUP', { type: 'TIMTextElem', payload: { text } }, true).then(callback)
+  },
+  sendCustomMessageByGroup(
+    groupID: string,
+    payload: { data: string; description: string; extension: string } | undefined,
+    callback?: Callback<SendResult | false>,
+  ) {
+    if (groupID && payload) void send(groupID, 'GROUP', { type: 'TIMCustomElem', payload }, true).then(callback)
   },
 }

@@ -8,7 +8,7 @@ import { router } from './routerUtil'
 /** Opens a news item, and counts the view meanwhile; once for a double tap. */
 export const openNews = useThrottleFn((news: Daynews) => {
   const { daynewsId, contentLink } = news
-  http.get('/daynews/daynewPv/:daynewsId', { daynewsId }).then(
+  http.get('/daynews/daynewPv/:daynewsId', { daynewsId }, { showToast: false }).then(
     () => {
       news.browseNum = Number(news.browseNum ?? 0) + 1
     },

@@ -78,9 +78,6 @@ export const router = {
     if (begins(url, 'http')) return void pages.reLaunch({ url: link(WEB_PAGE, { url }), success })
     if (!router.goActPath(url, 'reLaunch', outcome)) void pages.reLaunch({ url, success })
   },
-  navigateToWithParams: (path: PagePath, params: Params = {}) => router.navigateTo(link(path, params)),
-  redirectToWithParams: (path: PagePath, params: Params = {}) => router.redirectTo(link(path, params)),
-  clearToWithParams: (path: PagePath, params: Params = {}) => router.clearTo(link(path, params)),
 
   goHome(delayed = false) {
     const home = config.embedded ? tabUrls.game : tabUrls.home
@@ -131,8 +128,11 @@ export const router = {
       return true
     }
     credentialFor = url
+    const page = pages.topPage()
     getWebCredential()
-      .then(code => go(code ? withQuery(url, { [CREDENTIAL_KEY]: code }) : url))
+      .then(code => {
+        if (pages.topPage() === page) go(code ? withQuery(url, { [CREDENTIAL_KEY]: code }) : url)
+      })
       .catch((error: unknown) => {
         bus.emit('request:failed', error)
         stuck?.()
@@ -146,7 +146,6 @@ export const router = {
     if (appId || launchId) launchMiniProgram(launchId, 0, path)
   },
 
-  isTabBarPage: (route: string) => isTab(`/${route}`),
   goWalletRecharge() {
     storage.set(storeKeys.RECHARGE_REDIRECT, currentUrl())
     router.navigateTo('/pagesOrder/walletRecharge')
@@ -164,6 +163,13 @@ export const router = {
   navigateDwApp(url?: string) {
     if (url) openDwPage(`dwclub://redirect?url=${encodeURIComponent(url)}`)
   },
+
+  // --- Reserved names that no code uses
+
+  navigateToWithParams: (path: PagePath, params: Params = {}) => router.navigateTo(link(path, params)),
+  redirectToWithParams: (path: PagePath, params: Params = {}) => router.redirectTo(link(path, params)),
+  clearToWithParams: (path: PagePath, params: Params = {}) => router.clearTo(link(path, params)),
+  isTabBarPage: (route: string) => isTab(`/${route}`),
 }
 
 /** When the stack is full, relaunch with the new page. */

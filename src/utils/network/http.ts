@@ -111,7 +111,7 @@ function announceFailure(failure: ApiError, showToast: boolean, pattern: string,
 }
 
 let isQuiet = false
-/** The requests that `work` sends leave it to the caller to show a failure. */
+/** The requests that `work` sends before its first `await` leave it to the caller to show a failure. */
 export function quietly<Result>(work: () => Result): Result {
   isQuiet = true
   try {

@@ -9,7 +9,7 @@ const entries = new Map<string, Entry>()
 let running: ReturnType<typeof setInterval> | undefined
 
 function tick() {
-  const now = Date.now()
+  const now = performance.now() // the phone's clock can be set back
   for (const entry of entries.values()) {
     if (now - entry.lastTick < entry.interval) continue
     entry.lastTick = now
@@ -20,7 +20,7 @@ function tick() {
 /** One interval for all countdowns; it stops when none is left. */
 export const globalTimer = {
   addTimer(key: string, callback: () => void, interval = 1000) {
-    entries.set(key, { callback, interval, lastTick: Date.now() })
+    entries.set(key, { callback, interval, lastTick: performance.now() })
     running ??= setInterval(tick, TICK)
   },
   removeTimer(key: string) {

@@ -7,5 +7,8 @@ export function readServerTime(date: string | null) {
   if (time) lead = time - Date.now()
 }
 
+/** The server's present time, in ms: what is due must not depend on how the phone's clock is set. */
+export const serverNow = () => Date.now() + (Number.isFinite(lead) ? lead : 0)
+
 /** When the server sent something, by the phone's clock. `seconds` is the server's time. */
 export const sentAt = (seconds: number) => Math.min(Date.now(), seconds * 1000 - lead)

@@ -1,6 +1,7 @@
 import { copyText } from '@shell/device'
 import type { ChatMessage } from '@/api/chat'
 import { bus } from '@/utils/bus'
+import { serverNow } from '@/utils/time/serverTime'
 import { view } from '@/utils/ui/viewUtil'
 import { showSendFailure } from '../composer/sendFailure'
 import { keysToNames } from '../emoji/emojiNames'
@@ -20,7 +21,7 @@ export function toolActions(message: ChatMessage, chat: Chat, isCusetomer = fals
   if (message.hasRiskContent || message.isRevoked) return []
   const { type, flow, from, nick, time, ID } = message
   const isPlain = canForward(message)
-  const isRecent = Date.now() / 1000 - time < REVOKE_SECONDS
+  const isRecent = serverNow() - time * 1000 < REVOKE_SECONDS * 1000
   const isForwardable = isPlain && chat.can('forward')
   // Only a composer handles this action, and without one there is nowhere to put a quote or a mention.
   const canWrite = chat.can('reEdit')

@@ -1,4 +1,5 @@
 import type { CommentRecord, LikeRecord } from '@/api/inbox'
+import { link } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
 import { view } from '@/utils/ui/viewUtil'
 
@@ -18,8 +19,8 @@ function goPostDetail(
   query: { postId: string; comment?: string },
 ) {
   if (isContentExpired) void view.showToast('该内容已删除')
-  else if (dataType === 'game_strategy') router.navigateToWithParams('/pagesPost/strategyDetail', { postId })
-  else router.navigateToWithParams('/pagesPost/postDetail', { ...query, type: dataType })
+  else if (dataType === 'game_strategy') router.navigateTo(link('/pagesPost/strategyDetail', { postId }))
+  else router.navigateTo(link('/pagesPost/postDetail', { ...query, type: dataType }))
 }
 
 export const openLiked = (like: LikeRecord) => goPostDetail(like, { postId: like.postId })

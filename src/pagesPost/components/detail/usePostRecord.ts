@@ -6,6 +6,7 @@ import { useBusEvent } from '@/composables/useBusEvent'
 import { usePostPagedHelper } from '@/composables/usePostPagedHelper'
 import { useResource } from '@/composables/useResource'
 import { currentUser } from '@/mixins/basics'
+import { link } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
 import { readError } from '@/utils/network/readError'
@@ -26,7 +27,7 @@ export function usePostRecord(notFoundCodes: ServerCode[]) {
     try {
       const { data } = await http.get('/post/getPostDetailInfoById/:postId', { postId }, { showToast: false })
       if (!data || pageOf(data) === `/${page.route}`) return { data }
-      whenOnTop(page, () => router.redirectToWithParams(pageOf(data), page.query))
+      whenOnTop(page, () => router.redirectTo(link(pageOf(data), page.query)))
       return new Promise(() => {}) // loading, until the other page is there
     } catch (error) {
       if (notFoundCodes.some(code => code === readError(error).code)) return {}

@@ -2,6 +2,7 @@ import { LIMIT, stack, usePage } from '@shell/pages'
 import type { PostMediaInfo } from '@/api/post'
 import type { TopicRecord } from '@/api/topic'
 import { useBusEvent } from '@/composables/useBusEvent'
+import { link } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
 import { view } from '@/utils/ui/viewUtil'
 
@@ -27,6 +28,6 @@ export function useSubWindows({ onTopicSelect, handleBilibiliConfirm }: Listener
   return (name: 'topicList' | 'bilibiliPopup') => {
     // On a full stack the router would close every page, this one with its draft too.
     if (stack.length >= LIMIT) void view.showToast('打开的页面太多了，暂时无法使用')
-    else router.navigateToWithParams(`/pagesPost/subWindow/${name}`)
+    else router.navigateTo(link(`/pagesPost/subWindow/${name}`))
   }
 }

@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { usePage, whenOnTop } from '@shell/pages'
 import type { TopicRecord } from '@/api/topic'
 import { useResource } from '@/composables/useResource'
+import { link } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
 import { readError } from '@/utils/network/readError'
@@ -18,7 +19,7 @@ export function useTopicDetail(title: string) {
     } catch (error) {
       isUnknown = readError(error).code === 'topic.getTopicDetail.notFound'
       if (!isUnknown) throw error
-      whenOnTop(page, () => router.redirectToWithParams('/pagesSearch/index', { search: title }))
+      whenOnTop(page, () => router.redirectTo(link('/pagesSearch/index', { search: title })))
       return {}
     } finally {
       firstLoaded.value = !isUnknown

@@ -1,4 +1,5 @@
 import type { ButlerOrderMessageData } from '@/api/customizedOrder'
+import { link } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
 import type { FieldsOf } from '../cardData'
 
@@ -14,5 +15,5 @@ export const BUTLER_FIELDS = {
 } satisfies FieldsOf<ButlerOrderMessageData>
 
 export function openButlerOrder({ orderId }: { orderId: string }) {
-  if (orderId) router.navigateToWithParams('/pagesOrder/customUserOrderDetail', { orderId })
+  if (orderId) router.navigateTo(link('/pagesOrder/customUserOrderDetail', { orderId }))
 }

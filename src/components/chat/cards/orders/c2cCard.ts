@@ -1,4 +1,5 @@
 import type { C2cCardOrder } from '@/api/c2cChat'
+import { link } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
 import { isViewer } from '../viewer'
 
@@ -23,5 +24,5 @@ const DETAIL_PAGES = { gamer: '/pagesC2cOrder/srv/detail', buyer: '/pagesC2cOrde
 
 export function openC2cOrder(order: Parties) {
   const role = roleOf(order)
-  if (role) router.navigateToWithParams(DETAIL_PAGES[role], { orderId: order.orderId, isFromIM: 1 })
+  if (role) router.navigateTo(link(DETAIL_PAGES[role], { orderId: order.orderId, isFromIM: 1 }))
 }

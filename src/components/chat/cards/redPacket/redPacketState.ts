@@ -2,6 +2,7 @@ import type { RedPacketMessageData } from '@/api/chatCards'
 import type { FieldsOf } from '../cardData'
 import { isKind, kindNames } from '@/components/redPacket/kinds'
 import { redPacketStatus, type RedPacketLocalStatus } from '@/components/redPacket/redPacketStatus'
+import { serverNow } from '@/utils/time/serverTime'
 import { isViewer, isViewerInChat } from '../viewer'
 
 export const RED_PACKET_FIELDS = {
@@ -35,7 +36,7 @@ const ENDED = new Map<string | undefined, RedPacketState>([
 /** What the message says about the packet's end. Never stored: a forged card could lock the real one with the same id. */
 function endOf({ isReceiveOver, isExpire, value }: RedPacket): RedPacketLocalStatus | undefined {
   if (isReceiveOver) return 'isAlready'
-  return isExpire || (value.time && value.time + LIFETIME < Date.now() / 1000) ? 'isExpired' : undefined
+  return isExpire || (value.time && (value.time + LIFETIME) * 1000 < serverNow()) ? 'isExpired' : undefined
 }
 
 /** `from` is the sender's chat user id. */

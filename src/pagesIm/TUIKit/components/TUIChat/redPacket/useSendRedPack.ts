@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import type { RedPacketCurrency, RedPacketType } from '@/api/redPacket'
 import type { Chat } from '@/components/chat/model/chat'
+import { link } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
 
 declare module '@/components/chat/model/actions' {
@@ -26,10 +27,12 @@ export function useSendRedPack(chat: Chat, { gamerId, isChatRoom }: Options) {
     redPacketType: RedPacketType,
     target: { receiveType: string; gamerId?: string; imRoomId?: string },
   ) =>
-    router.navigateToWithParams(currency === 'V' ? '/pagesRedpack/VgiveRedpack' : '/pagesRedpack/giveRedpack', {
-      ...target,
-      redPacketType,
-    })
+    router.navigateTo(
+      link(currency === 'V' ? '/pagesRedpack/VgiveRedpack' : '/pagesRedpack/giveRedpack', {
+        ...target,
+        redPacketType,
+      }),
+    )
 
   chat.handle('sendRedPack', kind => {
     currency = kind

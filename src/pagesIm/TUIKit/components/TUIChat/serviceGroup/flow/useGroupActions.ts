@@ -1,4 +1,5 @@
 import type { StdsrvRoleStatus, TipOff } from '@/api/stdsrvGroup'
+import { link } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
 import { readError } from '@/utils/network/readError'
@@ -144,13 +145,16 @@ export function useGroupActions(group: GroupSession) {
     goSdtsrvOrderDetail() {
       const { orderInfo, groupMemberType } = group.info ?? {}
       if (!orderInfo) return
-      router.navigateToWithParams(
-        groupMemberType === 'stdsrv_gamer' ? '/pagesStdsrvOrder/srv/detail' : '/pagesStdsrvOrder/user/detail',
-        { orderId: orderInfo.orderId, orderRefundId: orderInfo.orderRefundId || undefined, isFromIM: 1 },
+      router.navigateTo(
+        link(groupMemberType === 'stdsrv_gamer' ? '/pagesStdsrvOrder/srv/detail' : '/pagesStdsrvOrder/user/detail', {
+          orderId: orderInfo.orderId,
+          orderRefundId: orderInfo.orderRefundId || undefined,
+          isFromIM: 1,
+        }),
       )
     },
     afterSalesAppeal: () =>
-      router.navigateToWithParams('/pagesStdsrvOrder/appeal', { orderId: group.info?.orderInfo?.orderId, imGroupId }),
+      router.navigateTo(link('/pagesStdsrvOrder/appeal', { orderId: group.info?.orderInfo?.orderId, imGroupId })),
   }
 }
 

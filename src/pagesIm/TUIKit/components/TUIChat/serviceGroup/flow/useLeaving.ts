@@ -1,6 +1,7 @@
 import { promiseTimeout } from '@vueuse/core'
 import { onBackPress } from '@shell/pages'
 import { useAction } from '@/composables/useAction'
+import { link } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
 import { requestIm } from '../../conversation/requestIm'
 import type { GroupSession } from './groupSession'
@@ -49,6 +50,6 @@ export function useLeaving(group: GroupSession) {
   return {
     goBack: () => leave(router.goBack),
     gamerLeaveGroupchatFun: () => leaveForGood(router.goBack),
-    generalTipCancelFun: () => leaveForGood(() => router.clearToWithParams('/pagesMy/acceptOrderSet/acceptOrderSet')),
+    generalTipCancelFun: () => leaveForGood(() => router.clearTo(link('/pagesMy/acceptOrderSet/acceptOrderSet'))),
   }
 }
