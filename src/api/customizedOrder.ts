@@ -12,6 +12,8 @@ export interface ButlerOrderCreateRequest {
   /** "2025-3-9 21:30:00", with or without leading zeros. */
   serviceStartDt: string
   serviceEndDt: string
+  /** A repeat with the same id creates no second order. */
+  requestId?: number
 }
 
 export type CustomizedOrderStatus = 'WAIT_PAY' | 'SERVICE' | 'REFUND_APPLY' | 'FINISH' | 'CANCEL'

@@ -14,14 +14,23 @@ const PATHS = {
   b2c: { on: '/stdsrv/acceptOrder/startAcceptingOrders', off: '/stdsrv/acceptOrder/stopAcceptingOrders' },
 } as const
 
+interface Options {
+  asksToResign?: boolean
+  /** Reads the switches again; by default, what the page provides. */
+  changes?: () => Promise<void>
+}
+
 /** Switches a seller's order taking. The caller renders the dialogs `showCompleteInfo` and `showSignTip`. */
-export function useAcceptSwitch(onSwitched: (kind: AcceptKind, isOn: boolean) => void, { asksToResign = true } = {}) {
-  const action = useAction()
+export function useAcceptSwitch(
+  onSwitched: (kind: AcceptKind, isOn: boolean) => void,
+  { asksToResign = true, changes }: Options = {},
+) {
+  const action = useAction({ changes })
   const showCompleteInfo = ref(false)
   const showSignTip = ref(false)
 
   const send = (kind: AcceptKind, isOn: boolean, request: () => Promise<unknown>) =>
-    void action.run(request, () => onSwitched(kind, isOn), { failed })
+    void action.run(request, () => onSwitched(kind, isOn), { failed, key: kind })
 
   function failed(error: unknown) {
     if (hasCodePart(error, 'profile_is_missing')) showCompleteInfo.value = true

@@ -221,6 +221,22 @@ describe('the standard sheet', () => {
     expect(imUtil.openSrvChat).toHaveBeenCalledWith('g2', true)
   })
 
+  it('asks again when the amount has changed since the confirmation', async () => {
+    replies.getKsyCouponForStdSrvOrder = () => [coupon({ remainingTime: 30 })]
+    replies.createOrderV3 = refusal('consulting_is_freeze')
+    await openStdsrv({ consultingId: '7' })
+    await tap('确认下单')
+    await vi.waitFor(() => expect(shown()).toContain('45V币'))
+    await confirmPay()
+    await vi.waitFor(() => expect(shown()).toContain('聊天已销毁'))
+    await wait(30_000)
+    await tap('立即下单')
+    expect(shown()).toContain('您将支付50V币')
+    expect(sent('createOrderV3')).toHaveLength(1)
+    await confirmPay()
+    expect(sent('createOrderV3').map(({ consultingId }) => consultingId)).toEqual(['7', ''])
+  })
+
   it('leaves for the order list when a success names no group', async () => {
     const navigateTo = vi.spyOn(router, 'navigateTo').mockImplementation(() => {})
     replies.createOrderV3 = () => undefined

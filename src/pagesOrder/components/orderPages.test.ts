@@ -91,6 +91,16 @@ describe('the buy page', () => {
     expect(screen.text()).not.toContain('确认支付')
   })
 
+  it('keeps the chosen option when the seller offers others', async () => {
+    const replies = offer()
+    const { tap, sent } = await open(BuyServe, 'buyServe?id=1', replies)
+    await tap('30币')
+    replies.getSkillsrvDetailForCreateOrderBefore = service(66, 30, 40)
+    await leaveAndReturn()
+    await tap('确认下单', '立即支付')
+    expect(sent('create')).toMatchObject([{ skillsrvSpecId: 's30' }])
+  })
+
   it('returns to the first option when the chosen one is gone, and leaves after a success without data', async () => {
     const redirect = vi.spyOn(router, 'redirectTo').mockReturnValue(undefined)
     const replies = offer()
@@ -202,7 +212,7 @@ it('sends a review once, when it is complete', async () => {
     getDetail: () => ({ targetGamerId: '2' }),
   })
   for (const [row, stars] of [5, 4, 3].entries())
-    await screen.findAll('[role=radio]')[row * 5 + stars - 1]!.trigger('click')
+    await screen.findAll('.stars button')[row * 5 + stars - 1]!.trigger('click')
   await tap('提交')
   expect(view.showToast).toHaveBeenLastCalledWith('请输入评价')
   await screen.get('textarea').setValue('很好')

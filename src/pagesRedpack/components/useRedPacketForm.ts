@@ -73,6 +73,7 @@ export function useRedPacketForm(currency: RedPacketCurrency) {
   }
 
   return reactive({
+    hasTarget: !!receiveType && !!(gamerId || imRoomId),
     receiveType,
     imRoomId,
     fields,

@@ -31,14 +31,16 @@ export function useBuyProduct(detail: () => ShopProductDetail | undefined, { bin
 
   return function buy(choose: () => OrderItem | undefined) {
     if (!isLoginGo()) return close?.()
+    const needsMember = detail()?.channel === 'MV'
     void action.run(
-      async () => detail()?.channel !== 'MV' || (await isMemberBound()),
+      async () => !needsMember || (await isMemberBound()),
       async isBound => {
         const item = isBound ? choose() : undefined
         const next = isBound ? item && confirmOrder(item) : await offerBinding(bindPage)
         if (next) close?.()
         return next
       },
+      { loading: needsMember ? '' : undefined },
     )
   }
 }

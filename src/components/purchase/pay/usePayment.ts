@@ -24,6 +24,8 @@ export function usePayment<Result>({ amount, goods, orders, create, done, failed
   const { balance, canPay } = useBalance()
   const action = useAction()
   const dialog = ref<'confirm' | 'notBalance' | 'realName' | 'restricted'>()
+  /** What the buyer was last asked to pay. */
+  let askedAmount = ''
 
   function closeDialog() {
     dialog.value = undefined
@@ -38,7 +40,9 @@ export function usePayment<Result>({ amount, goods, orders, create, done, failed
 
   /** `check` runs once the coins suffice, and stops here by returning false. */
   function submitOrder(check = () => true) {
-    if (!action.busy && canPay(amount(), showNotBalance) && check()) dialog.value = 'confirm'
+    if (action.busy || !canPay(amount(), showNotBalance) || !check()) return
+    askedAmount = amount()
+    dialog.value = 'confirm'
   }
 
   function onRefused(error: unknown) {
@@ -48,7 +52,9 @@ export function usePayment<Result>({ amount, goods, orders, create, done, failed
     else failed(error)
   }
 
+  /** Another amount than the confirmed one, such as after a coupon has expired, is confirmed first. */
   function submitPay() {
+    if (amount() !== askedAmount) return submitOrder()
     closeDialog()
     return action.run(() => payOnce(`${orders} ${goods()}`, create), done, {
       loading: '',

@@ -28,7 +28,11 @@ export function useCustomizedOrder(customizedOrderId: string) {
   }
 
   const steps = {
-    submitPay: () => action.run(() => http.post('/customizedOrder/payOrder', id), onPaid, { loading: '' }),
+    submitPay: () =>
+      action.run(() => http.post('/customizedOrder/payOrder', id), onPaid, {
+        loading: '',
+        outcome: { done: '支付成功', unsure: '付款可能已成功，请以订单状态为准' },
+      }),
     gamerCancelOrder: () => step(() => http.post('/customizedOrder/gamerCancelOrder', id), '取消订单成功'),
     housekeeperCancelOrder: () => step(() => http.post('/customizedOrder/housekeeperCancelOrder', id), '取消订单成功'),
     confirmOrderFinish: () => step(() => http.post('/customizedOrder/confirmOrderFinish', id), '确认完成'),

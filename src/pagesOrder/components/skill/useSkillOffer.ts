@@ -1,11 +1,14 @@
 import { computed, ref } from 'vue'
 import { onHide } from '@shell/pages'
+import type { Id } from '@/api/common'
+import type { SkillsrvSpec } from '@/api/skillsrv'
 import { useCouponChoice } from '@/components/purchase/coupon/useCouponChoice'
 import { serviceOrderApi } from '@/components/service/serviceOrderApi'
 import { useIsShown } from '@/composables/useIsShown'
 import { useResource } from '@/composables/useResource'
 import { isLogin } from '@/mixins/basics'
 import { isRefusal, readError } from '@/utils/network/readError'
+import { sameId } from '@/utils/sameId'
 
 /** A skill service with the chosen option, the quantity, the coupon and the price. Read again on every show. */
 export function useSkillOffer(skillsrvId: string) {
@@ -28,15 +31,16 @@ export function useSkillOffer(skillsrvId: string) {
     enabled: isActive,
     onLoaded(info) {
       if (!info) return
-      if (current.value >= priceList.value.length) current.value = 0
+      specId.value = spec.value?.id
       choice.checkThreshold()
     },
   })
 
-  const current = ref(0)
+  // Kept by id: the seller may add and drop options while the buyer is on another page.
+  const specId = ref<Id>()
   const quantity = ref(1)
   const priceList = computed(() => service.data?.priceDesSpecs ?? [])
-  const spec = computed(() => priceList.value.at(current.value))
+  const spec = computed(() => priceList.value.find(({ id }) => sameId(id, specId.value)) ?? priceList.value[0])
 
   const choice = useCouponChoice(() => ({ price: spec.value?.value ?? 0, quantity: quantity.value }))
   const coupons = useResource(() => serviceOrderApi.getKsyCouponForOrder(skillsrvId), {
@@ -48,9 +52,9 @@ export function useSkillOffer(skillsrvId: string) {
   })
   onHide(choice.stopCountdowns)
 
-  function chooseSpec(position: number) {
-    if (position !== current.value) choice.apply()
-    current.value = position
+  function chooseSpec({ id }: SkillsrvSpec) {
+    if (id !== spec.value?.id) choice.apply()
+    specId.value = id
   }
 
   return { service, refusal, priceList, spec, quantity, coupons, choice, chooseSpec }

@@ -15,7 +15,7 @@ export function useGamerPro(gamerId: string) {
   const detail = useResource(getServiceDetail, { enabled: () => !!gamerId })
   const isSelf = computed(() => isLogin.value && sameId(currentUser.value?.gamerId, detail.data?.gamerId ?? gamerId))
 
-  const following = useAction()
+  const following = useAction({ changes: detail.refresh })
   function handleFollow() {
     if (!isLoginGo('current', 0)) return
     const isFollow = !detail.data?.isFollow

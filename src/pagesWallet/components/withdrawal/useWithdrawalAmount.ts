@@ -26,9 +26,9 @@ export function useWithdrawalAmount(withdrawalAmount: () => string | undefined) 
   }
 
   async function estimate() {
-    // "100." is still being typed.
+    // Nothing, or "100.", is still being typed.
     if (!tool.isPrice(inputValue.value))
-      return refuse(/^\d+\.$/.test(inputValue.value) ? '' : '请输入正确金额，最多两位小数')
+      return refuse(/^(\d+\.)?$/.test(inputValue.value) ? '' : '请输入正确金额，最多两位小数')
     try {
       taxInfo.value = (await calculate(inputValue.value)).data ?? undefined
       if (taxInfo.value) refuse()

@@ -70,6 +70,7 @@ export function useSkillEditor(zoneId: string, srvTypeId: string) {
       () => http.post('/skillsrvApply/applySkillsrv', toApply(form, zoneId, srvTypeId)),
       () => ({ say: '服务信息已提交审核', go: router.goBack }),
       {
+        outcome: { done: '服务信息已提交审核', unsure: '申请可能已提交，请先查看审核状态' },
         failed(error) {
           if (readError(error).code === NO_PRO) unableShow.value = true
           else showFailure(error)
