@@ -2,7 +2,7 @@ import type { Locator } from '@playwright/test'
 import { DAY } from '../../sandbox/clock'
 import { sampleProof } from '../../sandbox/market/c2c/samples'
 import { expect, test } from '../fixtures'
-import { button, gate, tapTwice } from '../steps'
+import { button, closeUnsure, gate, tapTwice } from '../steps'
 
 const ID_NUMBER = '99010119900101001X'
 
@@ -190,7 +190,7 @@ test('a later withdrawal needs only the tick, and survives failed requests @ipho
   await button(top, '重试').tap()
   await expect(top.getByText('¥ 95.88')).toBeVisible()
   await Promise.all([page.waitForResponse('**/withdraw/apply'), button(top, '确认提现').tap()])
-  await expect(page.getByText('500，服务器发生错误！')).toBeVisible()
+  await closeUnsure(page)
   await button(top, '确认提现').tap()
   await expect(top.getByText('已提交')).toBeVisible()
 })
