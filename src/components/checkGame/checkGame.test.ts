@@ -3,6 +3,8 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { device } from '@shell/device'
 import { toast } from '@shell/dialogs'
 import type { GameInfo, SwitchGameList } from '@/api/game'
+import { http } from '@/utils/network/http'
+import { OTHER_LOGIN } from '@/utils/network/readError'
 import { cache } from '@/utils/storage/cache'
 import { gameListCache } from '@/utils/storage/gameListCache'
 import { session } from '@/utils/session/session'
@@ -89,6 +91,13 @@ describe('the switcher', () => {
     expect(names()[1]).toBe('游戏r')
     tap('游戏a')
     expect(ids(cache.get('visitedLibGames')!)).toBe('a')
+  })
+
+  it('loads the library also when the login ends meanwhile', async () => {
+    vi.spyOn(http, 'get').mockRejectedValueOnce(OTHER_LOGIN).mockResolvedValueOnce({ code: 'succ', data: list })
+    mount(CheckGame, { props: { show: true }, global: place.global })
+    await flushPromises()
+    expect(names()).toContain('游戏r')
   })
 
   it('offers another try when there is nothing to show', async () => {

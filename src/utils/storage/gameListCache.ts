@@ -2,7 +2,7 @@ import { storage } from '@shell/storage'
 import type { GameInfo, SwitchGameList } from '@/api/game'
 import { http } from '@/utils/network/http'
 import { sameId } from '@/utils/sameId'
-import { isOffline } from '../network/readError'
+import { isFromOtherLogin, isOffline } from '../network/readError'
 
 const SWITCH_LIST = 'data_cache:game:switch_game_list'
 const RECOMMEND_LIST = 'data_cache:game:recommend_list'
@@ -22,6 +22,7 @@ export const gameListCache = {
       onList(data)
       return true
     } catch (error) {
+      if (isFromOtherLogin(error)) return gameListCache.syncSwitchGameList(onList, onOffline)
       if (isOffline(error)) onOffline?.()
       return false
     }
