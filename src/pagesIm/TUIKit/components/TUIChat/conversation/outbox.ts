@@ -6,6 +6,7 @@ import type { SendOptions } from '@/components/chat/model/transport'
 import { config } from '@/config'
 import { bus } from '@/utils/bus'
 import { loggedInSoon } from '@/utils/chat/imLogin'
+import { OTHER_LOGIN } from '@/utils/network/readError'
 import { session } from '@/utils/session/session'
 import { userStorage } from '@/utils/storage/userStorage'
 import { buildOfflinePushInfo } from './offlinePush'
@@ -62,6 +63,6 @@ export async function sendImMessage(message: ChatMessage, onProgress?: (fraction
     return sent
   } catch (error) {
     track({ ...message, status: 'fail' })
-    throw error
+    throw message.from === myID() ? error : OTHER_LOGIN
   }
 }
