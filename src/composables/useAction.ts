@@ -1,6 +1,7 @@
 import { computed, inject, onScopeDispose, provide, reactive, ref, watch, type InjectionKey } from 'vue'
 import { holdLoading } from '@shell/dialogs'
 import { onUnload, pageKey, topPage, whenOnTop, type Page } from '@shell/pages'
+import { bus } from '@/utils/bus'
 import { markToasted, quietly } from '@/utils/network/http'
 import { isUnanswered } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
@@ -8,6 +9,13 @@ import { session } from '@/utils/session/session'
 import { confirm, type Question } from '@/utils/ui/confirm'
 import { placeOfLastTap, restAt } from '@/utils/ui/doubleTap'
 import { view } from '@/utils/ui/viewUtil'
+
+declare module '@/utils/bus' {
+  interface BusEvents {
+    /** An action has ended after its page was left. The page on top has read too early what it changed. */
+    'action:late': () => void
+  }
+}
 
 /** How the page moves on after an action: `{ say: '保存成功', go: router.goBack }`. */
 export interface Next {
@@ -72,6 +80,9 @@ const pageLeft = (page: Page | undefined) =>
  */
 type Changes = (key: string | number) => Next | void | Promise<Next | void>
 const changesKey: InjectionKey<Changes> = Symbol('changes')
+export interface ActionOptions {
+  changes?: Changes
+}
 /** For the actions of the components below, such as sheets, that name nothing of their own. */
 export const provideChanges = (changes: Changes) => provide(changesKey, changes)
 
@@ -92,7 +103,7 @@ async function tellUnsure({ unsure, look }: Outcome) {
  * `changes` runs after every refusal and every lost answer: what the page offers may have been done all the same, or be
  * possible no more.
  */
-export function useAction({ changes = inject(changesKey, undefined) }: { changes?: Changes } = {}) {
+export function useAction({ changes = inject(changesKey, undefined) }: ActionOptions = {}) {
   const page = inject(pageKey, undefined)
   const running = reactive(new Set<string>())
   const leaving = ref(false)
@@ -163,6 +174,7 @@ export function useAction({ changes = inject(changesKey, undefined) }: { changes
         next = await work.then(succeeded, failedWith)
       } finally {
         runningActions.value--
+        if (signal.aborted && !reads && isOurs()) bus.emit('action:late')
       }
       if (next) await moveOn(next)
     } catch (error) {

@@ -1,7 +1,10 @@
 import type { InputOf } from '@/api/contract'
 import { http } from '@/utils/network/http'
+import { session } from './session'
 
 const quiet = { showToast: false }
+/** For a request that ends the login itself: its answer counts all the same. */
+export const endsLogin = () => ({ ...quiet, ticket: session.userToken() })
 
 /** Login requests. The calling page shows their failures. */
 export const loginApi = {
@@ -29,13 +32,13 @@ export const loginApi = {
   checkForgetPwdSms: (input: InputOf<'POST /passport/checkForgetPwdSms'>) =>
     http.post('/passport/checkForgetPwdSms', input, quiet),
   resetForgetPwd: (input: InputOf<'POST /passport/resetForgetPwd'>) =>
-    http.post('/passport/resetForgetPwd', input, quiet),
+    http.post('/passport/resetForgetPwd', input, endsLogin()),
 
   sendChangePwdSms: () => http.post('/passport/sendChangePwdSms', {}, quiet),
   checkChangePwdSms: (input: InputOf<'POST /passport/checkChangePwdSms'>) =>
     http.post('/passport/checkChangePwdSms', input, quiet),
   changePwdByToken: (input: InputOf<'POST /passport/changePwdByToken'>) =>
-    http.post('/passport/changePwdByToken', input, quiet),
+    http.post('/passport/changePwdByToken', input, endsLogin()),
 
   sendCurrentPhoneCode: () => http.post('/passport/sendCurrentPhoneCode', {}, quiet),
   checkCurrentPhoneCode: (input: InputOf<'POST /passport/checkCurrentPhoneCode'>) =>

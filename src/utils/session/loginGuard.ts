@@ -33,6 +33,8 @@ const PROTECTED = [
   '/pagesRedpack/giveRedpack',
   '/pagesRedpack/redpackDetail',
 ]
+/** A deleted account's login ends while its last step is open, which then says so. */
+const OF_DELETION = ['/pagesMy/destroy/codeVerification', '/pagesMy/destroy/success']
 const OTHER_TABS = [tabUrls.mine, tabUrls.home, tabUrls.message]
 
 const beginsWith = (path: string, starts: string[]) => starts.some(start => path.startsWith(start))
@@ -40,7 +42,7 @@ const beginsWith = (path: string, starts: string[]) => starts.some(start => path
 /** What blocks a path: a missing login, or a tab that this edition doesn't have. */
 function obstacle(path: string): 'login' | 'tab' | undefined {
   if (config.disableTabbar && beginsWith(path, OTHER_TABS)) return 'tab'
-  if (beginsWith(path, PROTECTED) && !session.isLogin()) return 'login'
+  if (beginsWith(path, PROTECTED) && !beginsWith(path, OF_DELETION) && !session.isLogin()) return 'login'
   return undefined
 }
 

@@ -1,4 +1,5 @@
 import { http } from '@/utils/network/http'
+import { endsLogin } from '@/utils/session/loginApi'
 import { session } from '@/utils/session/session'
 
 const quiet = { showToast: false }
@@ -9,7 +10,7 @@ let isDeleted = false
 export const sendDeletionCode = (tel: string) => http.get('/accountCancellation/sendCancellationSms', { tel }, quiet)
 
 export async function deleteAccount() {
-  await http.post('/accountCancellation/cancellation', undefined, quiet)
+  await http.post('/accountCancellation/cancellation', undefined, endsLogin())
   isDeleted = true
 }
 

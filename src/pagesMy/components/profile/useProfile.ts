@@ -1,4 +1,6 @@
 import type { GamerBaseInfo } from '@/api/myInfo'
+import { provideChanges } from '@/composables/useAction'
+import { useBusEvent } from '@/composables/useBusEvent'
 import { useIsShown } from '@/composables/useIsShown'
 import { useResource } from '@/composables/useResource'
 import { http } from '@/utils/network/http'
@@ -10,5 +12,7 @@ export function useProfile(onLoaded: (profile?: GamerBaseInfo) => void) {
     enabled: () => isShown.value,
     onLoaded,
   })
+  provideChanges(profile.refresh)
+  useBusEvent('action:late', () => void profile.refresh())
   return { profile, patch: profile.patch }
 }

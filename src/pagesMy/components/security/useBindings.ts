@@ -2,6 +2,7 @@ import { onUnload } from '@shell/pages'
 import { storage } from '@shell/storage'
 import type { GamerSettingInfo } from '@/api/gamerCenter'
 import { useStep } from '@/components/accountStep/useStep'
+import { useBusEvent } from '@/composables/useBusEvent'
 import { useIsShown } from '@/composables/useIsShown'
 import { useResource } from '@/composables/useResource'
 import { storeKeys } from '@/config/constants'
@@ -22,7 +23,6 @@ const START_INTERVAL = 1000
 
 /** The account's security state, read on every show, and what links external accounts to it. */
 export function useBindings() {
-  const step = useStep()
   const isShown = useIsShown()
   let known: GamerSettingInfo | undefined
   const account = useResource(() => http.get('/gamerCenter/getGamerSettingInfo').then(requireData), {
@@ -34,6 +34,8 @@ export function useBindings() {
       known = now
     },
   })
+  useBusEvent('action:late', () => void account.refresh())
+  const step = useStep({ changes: account.refresh })
   onUnload(() => storage.remove(storeKeys.BIND_REDIRECT))
 
   async function bindWechat() {
@@ -65,5 +67,5 @@ export function useBindings() {
 
   // The other app may call back late, never or twice, so only its opening and the request that follows are limited.
   const once = (bind: () => Promise<void> | void) => tool.debounce(() => void bind(), START_INTERVAL, true)
-  return { account, step, bindWechat: once(bindWechat), bindAlipay: once(bindAlipay), bindClub: once(bindClub) }
+  return { account, bindWechat: once(bindWechat), bindAlipay: once(bindAlipay), bindClub: once(bindClub) }
 }
