@@ -19,7 +19,6 @@ import {
   YELLOW,
 } from './drawing.mjs'
 
-const PAGE = '#F7F9FA'
 const faint = opacity => `opacity="${opacity}"`
 const turned = (degrees, x, y, ...parts) => `<g transform="rotate(${degrees} ${x} ${y})">${parts.join('')}</g>`
 const glow = (id, x, y, r, colour) =>
@@ -30,13 +29,11 @@ const entry = name => svg(64, 64, duo(name, 32, 32, 64))
 const tile = (name, ground, body) => svg(88, 88, box(0, 0, 88, 88, 28, ground), duo(name, 44, 44, 52, body))
 const row = name => svg(44, 44, duo(name, 22, 22, 44, '#FFE88A'))
 
-const top = (colour, light, emblem) =>
+/** The page paints the colours below it: as a picture they would weigh ten times as much. */
+const top = emblem =>
   svg(
     750,
     526,
-    fade('g', colour, PAGE, DOWN),
-    box(0, 0, 750, 526, 0, 'url(#g)'),
-    glow('light', 120, 20, 330, light),
     circle(640, 70, 190, '#fff', faint(0.16)),
     circle(640, 70, 124, '#fff', faint(0.2)),
     `<g opacity=".6">${turned(14, 630, 76, icon(emblem, 630, 76, 116, '#fff'))}</g>`,
@@ -77,9 +74,9 @@ const stamp = text =>
   )
 
 export const mine = {
-  'mine/mine_top_bg.png': top('#FFE680', '#FFF6CF', 'game-controller-fill'),
-  'mine/mine_top_bg1.png': top('#D5CBFF', '#FFEFE0', 'star-fill'),
-  'mine/mine_top_bg2.png': top('#FFCF8A', '#FFF0C2', 'crown-simple-fill'),
+  'mine/mine_top_bg.png': top('game-controller-fill'),
+  'mine/mine_top_bg1.png': top('star-fill'),
+  'mine/mine_top_bg2.png': top('crown-simple-fill'),
   'mine/pro_banner.png': banner(
     '#EEF1F7',
     '#D3D9E6',

@@ -1,4 +1,3 @@
-import { avatar } from './avatars'
 import { at, circle, fade, faint, line, path, rect, svg } from './canvas'
 import { clubLevelBadge, clubPosterBackdrop } from './clubs'
 import { glyph, icon } from './icons'
@@ -121,7 +120,6 @@ const benefitLogo = (name: string) =>
 /** Static images below "static/img/". */
 const pictures: Record<string, () => string> = {
   'share_logo.png': logo,
-  'default_avatar.jpg': () => avatar(8, 200, 200),
   'at.png': () => svg(60, 60, glyph('at', 100, INK), '0 0 100 100'),
   'default_game.png': () => icon(44, 176, 176),
   'guide_tit_game.png': () => heading('选择本命游戏'),

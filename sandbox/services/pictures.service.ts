@@ -12,10 +12,11 @@ import { keyBelow, sendObject } from './storage.service'
 
 const SUFFIX = new RegExp(`/(${thumbnailSizes.join('|')})$`)
 
-/** The resource host's copies of the packaged fonts. */
-const fonts = new Map([
-  ['iconfont_v108.ttf', 'iconfont.woff2'],
-  ['D-DIN-PRO-500-MEDIUM.OTF', 'D_DIN.woff2'],
+/** The resource host's copies of packaged files, with their types. */
+const copies = new Map([
+  ['static/font/iconfont_v108.ttf', { file: 'font/iconfont.woff2', type: 'font/woff2' }],
+  ['static/font/D-DIN-PRO-500-MEDIUM.OTF', { file: 'font/D_DIN.woff2', type: 'font/woff2' }],
+  ['static/img/default_avatar.jpg', { file: 'app-plus/img/default_avatar.jpg', type: 'image/jpeg' }],
 ])
 
 /** Images, audio, video, contracts and uploads by key, with or without a thumbnail suffix. */
@@ -25,16 +26,12 @@ const pictures: Service = (app, { world, storage }) => {
       'content-type': typeof picture === 'string' ? 'image/svg+xml' : 'image/png',
       'cache-control': 'public, max-age=86400',
     })
-  app.get('/res/static/font/:name', async c => {
-    const file = fonts.get(c.req.param('name'))
-    return file
-      ? c.body(await readFile(`public/static/font/${file}`), 200, { 'content-type': 'font/woff2' })
-      : c.notFound()
-  })
   app.get('/res/*', async c => {
     const path = keyBelow('/res/', c) ?? ''
     const key = path.replace(SUFFIX, '')
     if (world.takenDown.has(key)) return c.notFound()
+    const copy = copies.get(key)
+    if (copy) return c.body(await readFile(`public/static/${copy.file}`), 200, { 'content-type': copy.type })
     const object =
       storage.objects.get(key) ??
       sampleFiles.get(key) ??

@@ -1,5 +1,6 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { onHide, onPullDownRefresh, onShow, stopPullDownRefresh, usePage } from '@shell/pages'
+import { useBusEvent } from '@/composables/useBusEvent'
 import { useIsShown } from '@/composables/useIsShown'
 import { useResource } from '@/composables/useResource'
 import { tabUrls } from '@/config/constants'
@@ -27,7 +28,6 @@ export function useMine() {
 
   const [memberCards, getMyMemberCards] = useExtra(() => http.get('/membercard/getMyMemberCards'), processError)
   const [memberData, hasMvMemberFun] = useExtra(() => http.get('/morvane/member/getMyMemberInfo', undefined, silent))
-  const [gameList, getMorvaneGames] = useExtra(() => http.get('/morvane/getMorvaneGames', undefined, silent))
   const [orderCounts, getMyReminders] = useExtra(() =>
     http.get('/c2c/order/statisticsInProgressOrderCount', undefined, silent),
   )
@@ -46,16 +46,20 @@ export function useMine() {
     onError: endPull,
   })
 
+  /** The games that have a shop. */
+  const shops = useResource(() => http.get('/morvane/getMorvaneGames'), {
+    enabled: () => isLogin.value && isShown.value,
+  })
+  useBusEvent('action:late', () => void profile.refresh())
+
   onShow(() => {
     if (mixConfig.disableTabbar) router.redirectTo(tabUrls.game)
-    if (isLogin.value) {
-      void getMorvaneGames()
-      void useAppStore().getRedNum()
-    } else router.goLoginPage(tabUrls.mine)
+    if (isLogin.value) void useAppStore().getRedNum()
+    else router.goLoginPage(tabUrls.mine)
     void getMyReminders()
   })
   onHide(endPull)
   onPullDownRefresh(() => (isLogin.value ? void profile.refresh() : endPull()))
 
-  return reactive({ profile, memberCards, memberData, isMemberKnown, gameList, orderCounts })
+  return reactive({ profile, memberCards, memberData, isMemberKnown, shops, orderCounts })
 }
