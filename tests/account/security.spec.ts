@@ -1,6 +1,6 @@
 import type { Sandbox } from '../../sandbox/app'
 import { expect, test } from '../login/fixtures'
-import { button, dialogWith, gate, setVisibility } from '../steps'
+import { button, closeUnsure, dialogWith, gate, loseResponses, setVisibility } from '../steps'
 
 const TEL = '13800000007'
 const NEW_TEL = '13911112222'
@@ -84,6 +84,45 @@ test('change the phone, and log in with the new one @iphone', async ({
   expectNoSecrets(sandbox)
 })
 
+test('a change is told to whoever went back too early or lost the answer', async ({
+  page,
+  top,
+  tap,
+  open,
+  loginAs,
+  typeCode,
+  typePassword,
+  sandbox,
+}) => {
+  await loginAs('风见')
+  await open('/pagesMy/setting/accountSecurity')
+  await button(top, `绑定手机号 ${TEL}`).tap()
+  await tap('发送验证码')
+  await typeCode({ tel: TEL })
+  await expect(button(top, '下一步')).toBeVisible()
+  await top.getByRole('textbox', { name: '手机号码' }).fill(NEW_TEL)
+  await tap('下一步')
+  const reply = gate()
+  sandbox.faults.add({ path: 'bindNewPhone', until: reply.until })
+  await typeCode({ tel: NEW_TEL })
+  await expect(page.getByText('验证码校验中')).toBeVisible()
+  await page.goBack()
+  await expect(button(top, `绑定手机号 ${TEL}`)).toBeVisible()
+  reply.release()
+  await expect(page.getByText('手机号已更换')).toBeVisible()
+  await expect(button(top, `绑定手机号 ${NEW_TEL}`)).toBeVisible()
+
+  await tap('修改密码')
+  await tap('发送验证码')
+  await typeCode({ tel: NEW_TEL })
+  await typePassword('another1')
+  await loseResponses(page, '/changePwdByToken')
+  await tap('确认')
+  await expect(dialogWith(page, '密码可能已经修改')).toBeVisible()
+  await closeUnsure(page)
+  await expect(top).toHaveAttribute('data-page', 'pagesPassport/passwordLogin')
+})
+
 test('an account with an open order stays; one without is deleted', async ({
   page,
   top,
@@ -118,6 +157,9 @@ test('an account with an open order stays; one without is deleted', async ({
   await page.goBack()
   await expect(confirm).toBeHidden()
   await page.goBack()
+  // The app learns that the login has ended before the last page is there.
+  const expired = page.waitForResponse(/gamer\/reLogin/)
+  await page.route('**/success-*.js', route => expired.then(() => route.continue()))
   reply.release()
   await expect(top.getByText('注销成功')).toBeVisible()
   expect(await page.evaluate(() => localStorage.getItem('USER_TOKEN'))).toBeNull()

@@ -159,12 +159,13 @@ describe('the stored login', () => {
 })
 
 it.each([
-  ['another gamer', 'b', ['/pages/post/post']],
-  ['nobody', undefined, ['/pages/post/post']],
-  ['the same gamer', 'a', ['/pagesPost/postDetail']],
-])('follows another tab where %s is logged in now', async (_name, gamerId, open) => {
+  ['a', 'another gamer', 'b', ['/pages/post/post']],
+  ['a', 'nobody', undefined, ['/pages/post/post']],
+  ['a', 'the same gamer', 'a', ['/pagesPost/postDetail']],
+  [undefined, "a gamer, and keeps the guest's page", 'a', ['/pagesPost/postDetail']],
+])('%s follows another tab where %s is logged in now', async (before, _name, gamerId, open) => {
   followOtherTabs()
-  login('a')
+  if (before) login(before)
   if (gamerId) {
     storage.set('USER_TOKEN', 'theirs')
     storage.set('USER_INFO', user(gamerId))

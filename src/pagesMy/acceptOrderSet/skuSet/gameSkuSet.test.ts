@@ -4,6 +4,7 @@ import { handleBackPress, runHooks } from '@shell/pages'
 import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
 import { view } from '@/utils/ui/viewUtil'
+import { gate } from '../../../../tests/gate'
 import { openPage } from '../../../../tests/inPage'
 import GameSkuSet from '../gameSkuSet.vue'
 import { template } from './fixtures'
@@ -114,8 +115,13 @@ it('guards an edit until a submit succeeds, also if the reload then fails', asyn
   expect(goBack).not.toHaveBeenCalled()
 
   get.mockRejectedValue({ code: 'device_no_network' })
+  const saved = gate()
+  post.mockReturnValueOnce(saved.until as never)
   await tap('提交配置', '提交配置')
   expect(post).toHaveBeenCalledTimes(2)
+  expect(handleBackPress(page)).toBe(false)
+  saved.release()
+  await flushPromises()
   expect(screen.get('li').text()).toContain('10.625V')
   expect(handleBackPress(page)).toBe(false)
 })
