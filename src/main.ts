@@ -26,6 +26,7 @@ import { followTeenMode, teenPages } from './utils/session/teenLock'
 import { whenIdle } from './utils/platform/whenIdle'
 import { timeControlCacheManager } from './utils/storage/timeControlCacheManager'
 import { tool } from './utils/tool'
+import { watchTabKey } from './utils/ui/tabKey'
 
 const RELOGIN_TIMEOUT = 5000
 
@@ -71,6 +72,7 @@ async function start() {
   installComingSoon()
   device.setUserAgent(`${device.userAgent} VeltorixApp`)
   watchKeyboard()
+  watchTabKey()
   watchBrokenImages()
   watchBadge()
   connectChatToSession()

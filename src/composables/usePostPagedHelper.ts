@@ -13,8 +13,11 @@ export function setLiked(post: PostRecord, isThumbsUp: boolean) {
   post.thumbsUpNum = Math.max(0, (Number(post.thumbsUpNum) || 0) + (isThumbsUp ? 1 : -1))
 }
 
-/** Keeps a list of posts in step with what happens to them anywhere in the app, as long as its page or component lives. */
-export function usePostPagedHelper(list: Ref<PostRecord[]>) {
+/**
+ * Keeps a list of posts in step with what happens to them anywhere in the app, as long as its page or component lives.
+ * With `readAgain` the list also takes in what the user publishes.
+ */
+export function usePostPagedHelper(list: Ref<PostRecord[]>, readAgain?: () => unknown) {
   const change = useRowChanges(list)
   const postsOf = (postId: Id) => list.value.filter(post => sameId(post.postId, postId))
 
@@ -52,6 +55,10 @@ export function usePostPagedHelper(list: Ref<PostRecord[]>) {
       }
     }),
   )
+  if (readAgain) {
+    useBusEvent('POST_UPLOAD', readAgain)
+    useBusEvent('QA_UPLOAD', readAgain)
+  }
   // Once only: nothing tells whether a later count has this comment already.
   useBusEvent('update_post_comment', (postId, difference) => {
     for (const post of postsOf(postId)) post.commentNum = Math.max(0, (Number(post.commentNum) || 0) + difference)

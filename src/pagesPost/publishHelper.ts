@@ -10,7 +10,8 @@ const notUploaded = { progress: 0, uploaded: false, fail: false }
 
 /** Lets the user pick a video. Undefined when they cancel, or after a rejection that has been shown. */
 export async function chooseVideoUploadItem(): Promise<UploadTaskItem | undefined> {
-  const [file] = await pickMedia({ kind: 'video', limit: 1, extensions: ['mp4'] })
+  // An iPhone's camera writes .MOV files only.
+  const [file] = await pickMedia({ kind: 'video', limit: 1, extensions: ['mp4', 'mov'] })
   if (!file) return undefined
   // A video that this phone can't decode may still play elsewhere.
   const info = await videoInfo(file.path).catch(() => undefined)

@@ -23,7 +23,7 @@ test('the bar filters questions at once, the sheet on confirmation', async ({ pa
   await expect(bar).toHaveText(['排序', '解决状态', '游戏'])
 
   await bar.nth(1).tap()
-  await page.getByRole('button', { name: '已解决' }).tap()
+  await page.getByRole('button', { name: '已解决', exact: true }).tap()
   await expect(bar).toHaveText(['排序', '已解决', '游戏'])
   await expect(card.first().locator('.post-status')).toHaveText('已解决')
 

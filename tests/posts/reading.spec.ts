@@ -141,6 +141,40 @@ test('replies: each comment has its own draft, which survives a failure; a slow 
   await expect(field).toHaveValue('')
 })
 
+test('a comment sent while the others load stays among them, and what is typed meanwhile in its field', async ({
+  phone,
+  sandbox,
+}) => {
+  const { page, top } = phone
+  await phone.loginAs()
+  const { until, release } = gate()
+  // Written before the comment, and on its way for long.
+  await page.route(
+    '**/postComment/pagePostCommentForPostDetail',
+    async route => {
+      const response = await route.fetch()
+      await until
+      await route.fulfill({ response })
+    },
+    { times: 1 },
+  )
+  await phone.open(address(CROWDED))
+  await button(top, '说点什么...').tap()
+  const field = top.locator('.input-field textarea')
+  await field.fill('我先说')
+  const sending = gate()
+  sandbox.faults.add({ path: '/postComment/comment', until: sending.until, times: 1 })
+  await button(top, '发送').tap()
+  await expect(button(top, '发送中')).toBeDisabled()
+  await field.fill('我先说，还有')
+  sending.release()
+  await expect(rowWith(top, '我先说')).toBeVisible()
+  await expect(field).toHaveValue('，还有')
+  release()
+  await expect(top.getByText('共25条回复')).toBeAttached()
+  await expect(top.locator('.comment-row').first()).toContainText('我先说')
+})
+
 test('a like wins from the red packet and a tip is paid; the feed knows, and has not moved', async ({
   phone,
   sandbox,

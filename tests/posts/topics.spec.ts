@@ -104,4 +104,21 @@ test('what is published from a topic stands first in it', async ({ page, top, op
   await button(top, '发布').tap()
   await expect(page).toHaveURL(/topicDetail/)
   await expect(top.getByRole('article').first()).toContainText('今晚八点')
+
+  // A topic further down keeps the order in which it is read.
+  await top.getByRole('tab', { name: '最热' }).tap()
+  await top
+    .getByRole('article')
+    .filter({ hasText: '今晚八点' })
+    .getByRole('button', { name: '今晚八点' })
+    .press('Enter')
+  await top.getByRole('link', { name: '#周末开黑' }).tap()
+  await button(top, '发布').tap()
+  await button(top, '发布动态').tap()
+  await top.getByLabel('正文').fill('#周末开黑 明晚九点')
+  await button(top, '发布').tap()
+  await expect(top.getByRole('article').first()).toContainText('明晚九点')
+  await page.goBack()
+  await page.goBack()
+  await expect(top.getByRole('tab', { name: '最热' })).toHaveAttribute('aria-selected', 'true')
 })

@@ -134,6 +134,15 @@ it('reads only the blocks that are on, retries a failed one, and reads the revie
   expect(tab.text()).not.toContain('加载失败')
 })
 
+it('shows nothing below the news until these have come or failed', async () => {
+  const { tab, answer, refuse } = await openTab()
+  await answer(GAME, home(game('1'), 'home', 'home.information', 'home.gameComment'))
+  await answer(POSTS, [])
+  expect(tab.text()).not.toContain('写点评')
+  await refuse(NEWS, 'error')
+  expect(tab.text()).toContain('写点评')
+})
+
 it('opens on the first column of a game without a home; a tap on the shop leaves the column', async () => {
   const { answer, tap, column } = await openTab()
   await answer(GAME, home(game('1'), 'quiz', 'shop'))

@@ -1,3 +1,4 @@
+import { promiseTimeout } from '@vueuse/core'
 import { computed, reactive, ref, type Ref } from 'vue'
 import type { GameColumn, HomeModule } from '@/api/gameHome'
 import type { PostRecord } from '@/api/post'
@@ -6,6 +7,8 @@ import { usePostPagedHelper } from '@/composables/usePostPagedHelper'
 import { http } from '@/utils/network/http'
 import { latest } from '@/utils/network/latest'
 import { processError } from '@/utils/network/processError'
+
+const TOP_WAIT = 3000
 
 /** The blocks that are switched on in the home column. Undefined for a game without columns. */
 export function modulesOf(columns: GameColumn[] = []) {
@@ -49,6 +52,10 @@ export function useHomeBlocks(gameId: () => string | undefined, isOff: (module: 
   const reviews = useBlock('gameComment', postsOf('game_comment', 5))
   const all = [banners, news, strategies, posts, reviews]
 
+  /** What stands below the banners and the news waits for them, or they would push it off the screen. */
+  const isTopAwaited = ref(true)
+  const loadTop = latest(() => Promise.race([Promise.all([banners.load(), news.load()]), promiseTimeout(TOP_WAIT)]))
+
   usePostPagedHelper(posts.rows)
   // A review is a post too.
   useBusEvent('update_post_delete', reviews.load)
@@ -60,7 +67,15 @@ export function useHomeBlocks(gameId: () => string | undefined, isOff: (module: 
     postList: posts.rows,
     commentList: reviews.rows,
     hasFailed: computed(() => all.some(block => block.hasFailed.value)),
-    load: () => all.forEach(block => void block.load()),
-    clear: () => all.forEach(block => block.clear()),
+    isTopAwaited,
+    load() {
+      void loadTop().then(() => (isTopAwaited.value = false))
+      for (const block of [strategies, posts, reviews]) void block.load()
+    },
+    clear() {
+      loadTop.drop()
+      isTopAwaited.value = true
+      for (const block of all) block.clear()
+    },
   })
 }

@@ -76,13 +76,18 @@ test('offline, a game shows what was cached for it, or that there is no network'
   expect(list.text()).not.toContain('网络异常')
 })
 
-test('"重置" marks "全部", and "确定" applies it', async () => {
+test('"重置" shows all quests at once, and the sheet stays open for another choice', async () => {
   const { list, tap, requests } = await openList({ rewardType: 'JYZ' })
   await list.get('img[alt=筛选]').trigger('click')
   await tap('重置')
-  expect(requests()).toHaveLength(1)
+  await tap('日常')
   await tap('确定')
-  expect(requests().map(query => (query as QuestFilter).rewardType)).toEqual(['JYZ', ''])
+  const asked = requests().map(query => query as QuestFilter)
+  expect(asked.map(({ rewardType, categoryId }) => [rewardType, categoryId])).toEqual([
+    ['JYZ', ''],
+    ['', ''],
+    ['', '1'],
+  ])
 })
 
 test('the list is read again for the first of its own quests that ends', async () => {

@@ -19,7 +19,7 @@ test.each([
   expect([requirementText(level), lineWidth(level)]).toEqual([text, width])
 })
 
-test('one change runs at a time, and only a true response changes the screen', async () => {
+test('each level changes once, whatever happens to the others, and only a true response changes the screen', async () => {
   const level = (achievementId: string, isShow = false) => ({ achievementId, isShow }) as GamerGameLevel
   const post = vi.spyOn(http, 'post').mockResolvedValue({
     data: { gamerLevels: [level('a', true), level('b'), level('c')], showGamerLevels: [level('gone'), level('a')] },
@@ -34,12 +34,12 @@ test('one change runs at a time, and only a true response changes the screen', a
   expect(worn()).toEqual(['gone', 'a'])
 
   post.mockClear().mockResolvedValue({ data: true } as never)
-  await Promise.all([showGameLevels(gamerLevels[1]!), showGameLevels(gamerLevels[2]!), hideGamerLevels(level('a'))])
-  expect(post).toHaveBeenCalledOnce()
-  expect(worn()).toEqual(['gone', 'a', 'b'])
+  const [, second] = gamerLevels
+  await Promise.all([showGameLevels(second!), showGameLevels(second!), hideGamerLevels(level('a'))])
+  expect(post).toHaveBeenCalledTimes(2)
+  expect(worn()).toEqual(['gone', 'b'])
 
   await hideGamerLevels(level('gone'))
-  await hideGamerLevels(level('a'))
   expect(worn()).toEqual(['b'])
   expect(gamerLevels.map(({ isShow }) => isShow)).toEqual([false, true, false])
 })

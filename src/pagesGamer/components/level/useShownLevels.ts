@@ -13,7 +13,7 @@ export const readLevels = async (gamerId?: string) => {
   return { data: data && { ...data, gamerLevels: data.gamerLevels ?? [], showGamerLevels: data.showGamerLevels ?? [] } }
 }
 
-/** The user's levels, and the choice of those that are worn. One change runs at a time. */
+/** The user's levels, and the choice of those that are worn. Each level changes by itself. */
 export function useShownLevels() {
   const levels = useResource(() => readLevels())
   const action = useAction()
@@ -33,11 +33,11 @@ export function useShownLevels() {
       ({ data }) => {
         if (data) patch(level, isShow)
       },
+      { key: level.achievementId },
     )
   }
 
   async function showGameLevels(level: GamerGameLevel) {
-    if (action.busy) return
     if (levels.data!.showGamerLevels.length < MAX_SHOWN) await change(level, true)
     else void view.showToast(`最多可佩带${MAX_SHOWN}个等级~`)
   }

@@ -1,5 +1,6 @@
 import type { PostPageQuery } from '@/api/post'
 import { http } from '@/utils/network/http'
+import { isUnanswered } from '@/utils/network/readError'
 
 export const PAGE_SIZE = 20
 /** The list shows a failure. */
@@ -17,8 +18,11 @@ export function prefetchRecommendPosts() {
 }
 
 export function recommendPosts(query: PostPageQuery) {
-  // The login may have turned out to be over, or the server to refuse its token of last time.
-  const posts = early?.catch(() => request(query)) ?? request(query)
+  const posts = early?.catch((error: unknown) => {
+    // The login may have turned out to be over, or the server to refuse its token of last time.
+    if (!isUnanswered(error)) return request(query)
+    throw error
+  })
   early = undefined
-  return posts
+  return posts ?? request(query)
 }

@@ -110,9 +110,11 @@ export function keepRefused<K extends Kind>(
   useUploadStore().addFailedTask({ type: kind, params, uploadFiles }, error, readError(error).message || '请稍后重试')
 }
 
-/** The user's own failed task of this kind. A link may name any id. */
-export function findFailedTask<K extends Kind>(kind: K, taskId: string | undefined) {
-  const task = useUploadStore().ownTasks.find(one => one.taskId === taskId && one.type === kind && one.isError)
+/** The user's own failed task of this kind: the one that a link names, or the last. A link may name any id. */
+export function findFailedTask<K extends Kind>(kind: K, taskId?: string) {
+  const task = useUploadStore().ownTasks.findLast(
+    one => one.type === kind && one.isError && (!taskId || one.taskId === taskId),
+  )
   // `publishInBackground` wrote these parameters for this kind.
   return task && { ...task, params: task.params as TaskParams<K> }
 }

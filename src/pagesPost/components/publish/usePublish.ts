@@ -45,7 +45,9 @@ export const useDraft = () => inject(draftKey)!
 
 /** The core of both publishing pages: the draft, and the two ways to the server. */
 export function usePublish<K extends Kind>(kind: K, afterPublish: (postId?: string) => void) {
-  const task = findFailedTask(kind, usePage().query.taskId)
+  const { taskId, type, redPackTitle } = usePage().query
+  // What is shared begins a post of its own.
+  const task = type === 'share' || redPackTitle ? undefined : findFailedTask(kind, taskId)
   const draft = createDraft(task)
   provide(draftKey, draft)
   const action = useAction()

@@ -1,0 +1,24 @@
+import { ref } from 'vue'
+import type { PostCommentRecord } from '@/api/postComment'
+import { useRowChanges } from '@/composables/useRowChanges'
+
+/** The rows of a list of comments or replies. What the user does to them outlasts a page that was on its way. */
+export function useCommentRows() {
+  const rows = ref<PostCommentRecord[]>([])
+  const change = useRowChanges(rows)
+
+  return {
+    rows,
+    /** A comment that was just written stands at one end, whichever page of the list it belongs to. */
+    add: (comment: PostCommentRecord, end: 'first' | 'last') =>
+      change(() => {
+        if (rows.value.some(one => one.postCommentId === comment.postCommentId)) return
+        rows.value = end === 'first' ? [comment, ...rows.value] : [...rows.value, comment]
+      }),
+    keep: (isKept: (comment: PostCommentRecord) => boolean) =>
+      change(() => {
+        const left = rows.value.filter(isKept)
+        if (left.length < rows.value.length) rows.value = left
+      }),
+  }
+}
