@@ -200,7 +200,9 @@ export function createChat(world: World) {
       const signed = signatures.get(userSig)
       if (!signed || SDKAppID !== APP_ID || userID !== chatUser(signed.gamerId))
         throw new ChatRefusal(70003, '聊天签名无效')
-      return { id, userID, login: signed.login, seq: lastSeq ?? events.latest(userID), ...socket }
+      // A restarted service has not yet sent what the device remembers.
+      const seq = Math.min(lastSeq ?? Infinity, events.latest(userID))
+      return { id, userID, login: signed.login, seq, ...socket }
     },
 
     /** Resolves a user's conversation id to its room. */

@@ -24,19 +24,22 @@ export class Connection {
   #socket?: WebSocket
   #opening?: Pending
   #isReady = false
-  #lastSeq?: number
   #requests = new Map<number, Pending & { frame: RequestFrame }>()
   #lastId = 0
   #failures = 0
   #reconnectTimer?: ReturnType<typeof setTimeout>
   #heartbeatTimer?: ReturnType<typeof setTimeout>
 
-  /** `handshake` is the first request on every socket; `onRejected` is called when it fails on a reconnect. */
+  /**
+   * `handshake` is the first request on every socket; `onRejected` is called when it fails on a reconnect. `lastSeq`: the
+   * last event that was received, where an earlier connection of the same user has stopped.
+   */
   constructor(
     readonly url: string,
     readonly handshake: [method: string, ...args: unknown[]],
     readonly onEvents: (events: Partial<ChatEvents>) => void,
     readonly onRejected: () => void,
+    public lastSeq?: number,
   ) {}
 
   /** Resolves with the handshake's result. Tries once only, so that an offline caller fails fast. */
@@ -94,7 +97,7 @@ export class Connection {
     const socket = (this.#socket = new WebSocket(this.url))
     const ours = () => socket === this.#socket
     socket.onopen = () => {
-      if (ours()) this.#send({ id: 0, method: this.handshake[0], args: this.handshake.slice(1), seq: this.#lastSeq })
+      if (ours()) this.#send({ id: 0, method: this.handshake[0], args: this.handshake.slice(1), seq: this.lastSeq })
     }
     socket.onmessage = ({ data }) => {
       if (ours()) this.#receive(parseJson(String(data)) as ServiceFrame)
@@ -107,7 +110,7 @@ export class Connection {
 
   #receive({ id, result, failure, seq, events }: ServiceFrame) {
     this.#expectWithin(HEARTBEAT_TIMEOUT)
-    if (seq !== undefined) this.#lastSeq = seq
+    if (seq !== undefined) this.lastSeq = seq
     if (id === 0) return this.#finishHandshake(result, failure)
     const request = id === undefined ? undefined : this.#requests.get(id)
     if (failure) request?.fail(failure)

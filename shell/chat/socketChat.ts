@@ -17,13 +17,15 @@ import {
  * login, and takes its signature no more.
  */
 export function createSocketChat(url: string, onEvent: ChatListener, onRejected = () => {}): ChatService {
+  /** The present or the last one, of `userID`. */
   let connection: Connection | undefined
+  let userID = ''
   let signature = ''
   let me: ChatUser | undefined
 
   function end() {
     connection?.close()
-    connection = me = undefined
+    me = undefined
     signature = ''
   }
 
@@ -37,6 +39,9 @@ export function createSocketChat(url: string, onEvent: ChatListener, onRejected 
 
     async login(account) {
       end()
+      // After a refused reconnect, the open pages still miss what has been said since.
+      const lastSeq = account.userID === userID ? connection?.lastSeq : undefined
+      userID = account.userID
       const opened = (connection = new Connection(
         url,
         ['login', account, newId()],
@@ -47,12 +52,20 @@ export function createSocketChat(url: string, onEvent: ChatListener, onRejected 
           end()
           onRejected()
         },
+        lastSeq,
       ))
-      const user = (await opened.open()) as ChatUser
+      const user = (await opened.open()) as ChatUser | undefined
+      if (!user?.userID) {
+        end()
+        throw new ChatError(2024, '聊天未登录')
+      }
       signature = account.userSig
       me = user
     },
-    logout: async () => end(),
+    async logout() {
+      end()
+      connection = undefined
+    },
     async request(name, ...args) {
       if (!connection || !me) throw new ChatError(2024, '聊天未登录')
       return (await connection.request(name, args)) as ReturnType<ChatRequests[typeof name]>

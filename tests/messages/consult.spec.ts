@@ -99,3 +99,17 @@ test('a negative rating from the service records survives a failure and a lost r
   await button(row('你的反馈已处理'), '点击查看处理结果').tap()
   await expect(top).toContainText(/答非所问.*没说清楚.*已安排专人回访/)
 })
+
+test('a consultation that the service ends takes no more messages', async ({ phone, sandbox }) => {
+  const { gamers, kf } = sandbox.world
+  await phone.loginAs(gamers.get(USER)!.nickName)
+  const session = kf.start(USER, kf.butlers[0]!, '1001')
+  const { top, editor, row, open } = chatOn(phone)
+  await open(`C2CZAVADIZA${session.butler.proxyId}`)
+  await expect(editor).toBeVisible()
+  await expect(button(top, '结束服务')).toBeVisible()
+  kf.stop(session)
+  await expect(row('本次服务已结束')).toBeVisible()
+  await expect(editor).toBeHidden()
+  await expect(button(top, '结束服务')).toBeHidden()
+})

@@ -12,16 +12,16 @@ interface Host<Order> {
   refresh(order: Order): void
 }
 
-/**
- * The order that a sheet or a question was opened for. When it has moved on meanwhile and these could only be refused,
- * they close; and after a refusal it is read again.
- */
-export function useOpenOrder<Order extends object>({ latest, fits, close, refresh }: Host<Order>) {
-  const opened = shallowRef<Order>()
-  const order = computed(() => opened.value && (latest(opened.value) ?? opened.value))
-  let isAnswered = false
-
-  const isTooLate = () => !!order.value && !isAnswered && !fits(order.value)
+/** Closes the form or the question that is open, if any, once the order has moved on and they could only be refused. */
+export function closeWhenOutdated<Order>(
+  order: () => Order | undefined,
+  fits: (order: Order) => boolean,
+  close: () => void,
+) {
+  function isTooLate() {
+    const now = order()
+    return !!now && !fits(now)
+  }
   watch(order, async () => {
     if (!isTooLate()) return
     await until(runningActions).toBe(0) // the sheet may have moved it on itself, and the push came first
@@ -29,6 +29,19 @@ export function useOpenOrder<Order extends object>({ latest, fits, close, refres
     close()
     void view.showToast('订单状态已更新')
   })
+}
+
+/** The order that a sheet or a question was opened for. After a refusal it is read again. */
+export function useOpenOrder<Order extends object>({ latest, fits, close, refresh }: Host<Order>) {
+  const opened = shallowRef<Order>()
+  const order = computed(() => opened.value && (latest(opened.value) ?? opened.value))
+  let isAnswered = false
+
+  closeWhenOutdated(
+    () => order.value,
+    now => isAnswered || fits(now),
+    close,
+  )
   provideChanges(() => order.value && refresh(order.value))
 
   return {

@@ -76,16 +76,13 @@ const send = (
     false,
   )
 
-/** Subscribing logs in; unsubscribing doesn't. */
+/** Subscribing logs in; unsubscribing doesn't. After a failed login, the listener waits for the next one. */
 const listen =
   <Name extends ChatEventName>(name: Name) =>
   (listener: Listener<Name>) => {
     events.off(`im:${name}`, listener)
     events.on(`im:${name}`, listener)
-    login().catch((error: unknown) => {
-      events.off(`im:${name}`, listener)
-      logError(name)(error)
-    })
+    login().catch(logError(name))
   }
 const stopListening =
   <Name extends ChatEventName>(name: Name, message?: string) =>

@@ -8,10 +8,9 @@ import type { ImChatPage } from '../page/chatPage'
 export function useC2cServices(page: ImChatPage) {
   const { chat, services } = page
   const closedC2cBottomSku = ref(false)
-  /** The service that the chat was opened for, until the user has sent or dismissed it. */
-  const skuInfoData = computed(() =>
-    closedC2cBottomSku.value ? undefined : services.data?.skus.find(({ skuId }) => sameId(skuId, page.query.skuId)),
-  )
+  const isChosen = ({ skuId }: C2cSku) => sameId(skuId, page.query.skuId)
+  /** The service that the chat was opened for. */
+  const chosen = computed(() => services.data?.skus.find(isChosen))
 
   function sendC2cSkuInfoMessage(sku: C2cSku) {
     closedC2cBottomSku.value = true
@@ -21,8 +20,13 @@ export function useC2cServices(page: ImChatPage) {
   }
 
   return reactive({
-    skuInfoData,
+    /** The chosen service, until the user has sent or dismissed it. */
+    skuInfoData: computed(() => (closedC2cBottomSku.value ? undefined : chosen.value)),
     closedC2cBottomSku,
+    /** What the top of the chat offers. The chosen service is among it, recommended or not. */
+    offers: computed(() =>
+      chosen.value && !page.offers.some(isChosen) ? [chosen.value, ...page.offers] : page.offers,
+    ),
     srvNum: computed(() => (page.otherInfo?.isSignQvp && services.data?.skus.length) || 0),
     sendC2cSkuInfoMessage,
   })

@@ -5,6 +5,7 @@ import type { StdsrvBizInfo } from '@/api/stdsrvGroup'
 import { provideChat } from '@/components/chat/model/chat'
 import { isBusinessID } from '@/components/chat/model/message'
 import { srvDataInfoKey } from '@/components/chat/model/srvDataInfo'
+import { useBusEvent } from '@/composables/useBusEvent'
 import { bus } from '@/utils/bus'
 import { readRecord } from '@/utils/readRecord'
 import { useImChat } from '../conversation/useImChat'
@@ -23,9 +24,7 @@ export interface ImChatPageQuery {
   type?: string
 }
 
-const isOrderCard = (message: ChatMessage) => isBusinessID(message, 'c2c_srv_order', 'c2c_upload_proof')
-
-/** No push tells of the user's own moves, so the order pages below learn of them from the chat's cards. */
+/** No push tells of the user's own moves: the chat and the order pages below learn of them from its cards. */
 function announceCard(card: ChatMessage) {
   const orderId = card.type === 'TIMCustomElem' && readRecord(card.payload.data).orderId
   if (typeof orderId === 'string') bus.emit('c2c_order_changed', orderId)
@@ -40,17 +39,21 @@ function createChatPage() {
   provideChat(chat)
 
   const partner = usePartner(kind.gamerId)
-  // A new order card means that the open orders may have changed. After a reconnect it need not be the last message.
-  // Watched here, because the card may arrive before the one-to-one flows have loaded.
-  const newestCard = computed(() => (kind.gamerId ? chat.messages.findLast(isOrderCard) : undefined))
-  watch(
-    () => newestCard.value?.ID,
-    () => {
-      if (!newestCard.value) return
-      void partner.getImSessionGamerInfo()
-      announceCard(newestCard.value)
-    },
-  )
+  useBusEvent('c2c_order_changed', partner.getImSessionGamerInfo)
+  /** After a reconnect, the newest message of these kinds need not be the last one. */
+  function onNewest(kinds: string[], listener: (message: ChatMessage) => void) {
+    const newest = computed(() =>
+      kind.gamerId ? chat.messages.findLast(message => isBusinessID(message, ...kinds)) : undefined,
+    )
+    watch(
+      () => newest.value?.ID,
+      () => newest.value && listener(newest.value),
+    )
+  }
+  // Watched here, because an order's card may arrive before the one-to-one flows have loaded.
+  onNewest(['c2c_srv_order', 'c2c_upload_proof'], announceCard)
+  // This one may say that the consultation has ended.
+  onNewest(['system_center_tips_msg'], partner.getImSessionGamerInfo)
   /** Filled by the service group. */
   const srvDataInfo = ref<StdsrvBizInfo>()
   provide(srvDataInfoKey, srvDataInfo)

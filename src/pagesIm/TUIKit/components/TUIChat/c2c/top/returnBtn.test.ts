@@ -6,8 +6,8 @@ const summary = (...args: Parameters<typeof returnBtn>) => Object.values(returnB
 
 test.each([
   ['MATCH', undefined, 'accept 接单 1', '待接单 1'],
-  ['SERVICE', 'CANCEL', 'prove 完成服务', '进行中'],
-  ['COMPLETE', undefined, '待客户确认', 'finish 确认完成'],
+  ['SERVICE', 'CANCEL', 'uploadProof 完成服务', '进行中'],
+  ['COMPLETE', undefined, '待客户确认', 'finishSrv 确认完成'],
   ['REFUND_APPLY', 'PENDING_REFUND', '待处理 2', '申请退款中'],
   ['REFUND_APPLY', 'REJECT_REFUND', '客户处理中', '退款失败 3'],
   ['REFUND_APPLY', 'APPEAL', '申诉中', '申诉中'],

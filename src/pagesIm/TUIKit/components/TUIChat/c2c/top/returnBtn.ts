@@ -1,7 +1,6 @@
 import type { C2cOrder } from '@/api/c2cOrder'
 import { stageOf } from '@/components/order/c2c/orderButtons'
-
-export type OrderStep = 'accept' | 'prove' | 'finish'
+import type { OrderStep } from '../useOrderStep'
 
 /** The end of an order's card: a button (`func` and `text`) or a label, above a countdown of `times` seconds. */
 interface CardAction {
@@ -19,9 +18,9 @@ export function returnBtn(order: OrderState, isQvp: boolean): CardAction {
     case 'MATCH':
       return isQvp ? { func: 'accept', text: '接单', times } : { statusText: '待接单', times }
     case 'SERVICE':
-      return isQvp ? { func: 'prove', text: '完成服务' } : { statusText: '进行中' }
+      return isQvp ? { func: 'uploadProof', text: '完成服务' } : { statusText: '进行中' }
     case 'COMPLETE':
-      return isQvp ? { statusText: '待客户确认' } : { func: 'finish', text: '确认完成' }
+      return isQvp ? { statusText: '待客户确认' } : { func: 'finishSrv', text: '确认完成' }
     case 'REFUND_APPLY/PENDING_REFUND':
       return isQvp ? { statusText: '待处理', times: refundProcessDdlSeconds } : { statusText: '申请退款中' }
     case 'REFUND_APPLY/REJECT_REFUND':

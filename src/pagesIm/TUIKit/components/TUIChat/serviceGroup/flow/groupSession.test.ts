@@ -5,19 +5,21 @@ import * as pages from '@shell/pages'
 import { chatMessage } from '../../../../../../../tests/chatMessage'
 import { inScope } from '../../../../../../../tests/inScope'
 import type { ChatMessage } from '@/api/chat'
-import type { StdsrvBizInfo, TimeoutNotice } from '@/api/stdsrvGroup'
+import type { StdsrvBizInfo, StdsrvOperateCode, TimeoutNotice } from '@/api/stdsrvGroup'
 import { useAppStore } from '@/store/app'
 import { bus } from '@/utils/bus'
 import { imUtil } from '@/utils/chat/imUtil'
 import { http } from '@/utils/network/http'
 import { createGroupSession } from './groupSession'
+import type { GroupPopup } from './popups'
 import { useFirstMessage } from './useFirstMessage'
 import { useGroupActions } from './useGroupActions'
 
 const requestIm = vi.hoisted(() => vi.fn())
 vi.mock('../../conversation/requestIm', () => ({ requestIm }))
 
-const GAMER = { groupMemberType: 'stdsrv_gamer', roleStatus: 'JD_SRVING' } as const
+const offers = (...codes: StdsrvOperateCode[]) => ({ operateList: codes.map(code => ({ code, desc: '' })) })
+const GAMER = { groupMemberType: 'stdsrv_gamer', roleStatus: 'JD_SRVING', ...offers('QVP_FINISH_ORDER') } as const
 const NO_NOTICE = { actionableNotifyInfo: { hasActionableNotify: false } } as const
 const DELETED = { code: 'stdsrv.im.deleted' }
 const OFFLINE = { code: 'device_no_network' }
@@ -45,7 +47,7 @@ async function openGroup(fields: Partial<StdsrvBizInfo> = {}, { type = '', failu
       groupType: 'stdsrv_order',
       groupMemberType: 'stdsrv_customer',
       roleStatus: 'DD_SRVING',
-      operateList: [],
+      ...offers('CUSTOMER_FINISH_ORDER', 'CUSTOMER_SRV_ERROR_APPEAL'),
       memberList: [],
       lastUpdateStr: '9',
       reportCustomerAbnormalDelayTimeMinute: 5,
@@ -181,7 +183,7 @@ test('a push counts unless it is for another group or repeats the last one of th
 
 const proven = { orderId: '1', orderStatusStr: '', orderStatusDesc: '', quantity: 1, gamerIsUploadProof: true }
 test.each<[string, Partial<StdsrvBizInfo>, string | undefined]>([
-  ['start', { ...GAMER, operateList: [{ code: 'QVP_START_SERVICE', desc: '' }] }, 'start'],
+  ['start', { ...GAMER, ...offers('QVP_START_SERVICE') }, 'start'],
   ['start', GAMER, undefined],
   ['finish', {}, 'finish'],
   ['finish', GAMER, 'proof'],
@@ -189,6 +191,32 @@ test.each<[string, Partial<StdsrvBizInfo>, string | undefined]>([
   ['finish', { groupMemberType: 'stdsrv_kf' }, undefined],
 ])('the query %s for %o opens %s', async (type, fields, kind) => {
   expect((await openGroup(fields, { type })).group.popup?.kind).toBe(kind)
+})
+
+test.each<[GroupPopup, Partial<StdsrvBizInfo>, Partial<StdsrvBizInfo>]>([
+  [{ kind: 'start' }, { ...GAMER, ...offers('QVP_START_SERVICE') }, { roleStatus: 'JD_CANCEL', ...offers() }],
+  [{ kind: 'proof' }, GAMER, offers('QVP_ERROR_APPEAL')],
+  [{ kind: 'finish' }, {}, { roleStatus: 'DD_FINISH', ...offers('CUSTOMER_ONE_MORE_ORDER') }],
+  [{ kind: 'review' }, { roleStatus: 'DD_FINISH' }, { roleStatus: 'DD_REFUNDING' }],
+  [{ kind: 'cancel', scene: '' }, {}, { isMute: true }],
+])('the popup %o closes when the group moves on, but not under a request', async (popup, fields, next) => {
+  const { group, change } = await openGroup(fields)
+  group.open(popup)
+  await change({})
+  expect(group.popup).toEqual(popup)
+  void group.action.run(() => new Promise(resolve => setTimeout(resolve, 100)))
+  await change(next)
+  expect(group.popup).toEqual(popup)
+  await pass(100)
+  expect(group.popup).toBeUndefined()
+})
+
+test('a cancellation goes on to its result, though the order takes no other', async () => {
+  const { group, actions, change } = await openGroup()
+  actions.openCancel()
+  actions.cancelSent()
+  await change({ isMute: true })
+  expect(group.popup?.kind).toBe('cancel')
 })
 
 test('the query waits for a pending notice, and acts once', async () => {

@@ -4,6 +4,7 @@ import type { ChatMessage } from '@/api/chat'
 import type { StdsrvSessionPush } from '@/api/push'
 import type { StdsrvBizInfo } from '@/api/stdsrvGroup'
 import { isBusinessID } from '@/components/chat/model/message'
+import { closeWhenOutdated } from '@/components/order/useOpenOrder'
 import { provideChanges, useAction } from '@/composables/useAction'
 import { useCountdown } from '@/composables/useCountdown'
 import { useAppStore } from '@/store/app'
@@ -15,6 +16,7 @@ import {
   isRemovalNotice,
   noticeAfterRefresh,
   noticeOfPush,
+  popupFits,
   popupOfQuery,
   type GroupNotice,
   type GroupPopup,
@@ -50,6 +52,12 @@ export function createGroupSession(imGroupId: string, { type, onHeartbeat = () =
     popup.value = popupOfQuery(type, read) ?? popup.value
     type = undefined
   }
+
+  closeWhenOutdated(
+    () => info.value,
+    read => !popup.value || popupFits(popup.value, read),
+    () => (popup.value = undefined),
+  )
 
   function show(next: GroupNotice) {
     notice.value = next

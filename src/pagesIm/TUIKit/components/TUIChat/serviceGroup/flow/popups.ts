@@ -8,7 +8,8 @@ export type GroupPopup =
   | { kind: 'start' | 'finish' | 'proof' | 'appeal' }
   | { kind: 'proofDetail' | 'review' | 'reviewDetail' }
   | { kind: 'exitPrompt'; text: string }
-  | { kind: 'cancel'; scene: string }
+  /** `isSent`: it shows the result. */
+  | { kind: 'cancel'; scene: string; isSent?: true }
   | { kind: 'replace'; check: ChangeQvpPreCheck }
   | { kind: 'cooldown'; tips: string; endTime: number }
   | { kind: 'refused'; error: PreCheckError }
@@ -29,6 +30,24 @@ export type GroupNotice =
 
 export const operationOf = ({ operateList }: StdsrvBizInfo, code: StdsrvOperateCode) =>
   operateList.find(operation => operation.code === code)
+
+/** The operation that a popup is for. The others are answered by staff, or only show something. */
+const OPERATIONS: Partial<Record<GroupPopup['kind'], StdsrvOperateCode>> = {
+  start: 'QVP_START_SERVICE',
+  finish: 'CUSTOMER_FINISH_ORDER',
+  proof: 'QVP_FINISH_ORDER',
+  replace: 'CUSTOMER_CHANGE_GAMER',
+  appeal: 'CUSTOMER_SRV_ERROR_APPEAL',
+  report: 'QVP_ERROR_APPEAL',
+}
+
+/** Whether the server would take what the popup asks for. */
+export function popupFits(popup: GroupPopup, info: StdsrvBizInfo): boolean {
+  if (popup.kind === 'review') return info.roleStatus === 'DD_FINISH'
+  if (popup.kind === 'cancel') return !!popup.isSent || !info.isMute
+  const code = OPERATIONS[popup.kind]
+  return !code || !!operationOf(info, code)
+}
 
 export const gamersOf = ({ memberList }: StdsrvBizInfo) => memberList.filter(({ type }) => type === 'stdsrv_gamer')
 
