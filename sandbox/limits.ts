@@ -12,6 +12,9 @@ export const plainName = (name: string) => name.normalize('NFKC').replace(/[\p{C
 /** A name that sells what is forbidden, or passes for the platform. */
 export const isForbiddenName = (name: string) => /外挂|代充|赌博|官方客服|系统(通知|消息)/.test(plainName(name))
 
+/** A key of our own storage begins with a folder. An address would load from its author's server. */
+export const isStorageKey = (key: string) => /^\w+\//.test(key)
+
 /** The object keys of a form's pictures; refused if there are more than `most`. */
 export function limitedImages(given: string[], most = 9): string[] {
   // Replies join the keys by ",", so an entry with a comma counts as several.

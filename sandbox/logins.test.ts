@@ -216,6 +216,19 @@ test('a new password ends the chats of all earlier logins', async () => {
   expect(world.chat.isSigned(chat!.userSig)).toBe(false)
 })
 
+test('a chat ends when its login runs out, not with the first of its tokens', async () => {
+  const { caller, sessions, world } = openSandbox()
+  const token = sessions.open(world.gamerByTel(FIRST)!)
+  const { data: chat } = await caller(token).get('/im/genUserSig')
+  const days = (count: number) => world.clock.advance(count * 24 * 60 * MINUTE)
+  days(2)
+  await caller(sessions.renewed(token)).get('/im/genUserSig')
+  days(29)
+  expect(world.chat.isSigned(chat!.userSig)).toBe(true)
+  days(2)
+  expect(world.chat.isSigned(chat!.userSig)).toBe(false)
+})
+
 test('nobody can guess the way into an account', async () => {
   const api = openSandbox().caller()
   const codes = async (times: number, work: () => Promise<{ code: string }>) => {

@@ -30,6 +30,10 @@ export function createSessions(world: World) {
     const { gamerId, containerType, login } = session
     const [renewAt, ends] = [clock.now() + DAY, clock.now() + 30 * DAY]
     sessions.set(token, { gamerId, containerType, login, renewAt, ends, previous })
+    // A login runs out with the last of its tokens.
+    clock.at(ends, () => {
+      if (![...sessions.values()].some(other => other.login === login && other.ends > ends)) chat.signOut(login)
+    })
     return token
   }
   /** Ends these logins, and the chats that were opened with them. */

@@ -1,4 +1,5 @@
-import type { ChatRequests, MessageContent } from '../../src/api/chat'
+import type { ChatRequests } from '../../src/api/chat'
+import { readContent } from './content'
 import type { Chat } from './index'
 import type { Device } from './eventLog'
 import {
@@ -13,54 +14,7 @@ import {
 } from './rooms'
 
 const PAGE = 20
-const MAX_SIZE = 12 * 1024
-const MAX_MERGED_SIZE = 200 * 1024
 const REVOKE_SECONDS = 120
-const SENDABLE = [
-  'TIMTextElem',
-  'TIMCustomElem',
-  'TIMFaceElem',
-  'TIMImageElem',
-  'TIMSoundElem',
-  'TIMVideoElem',
-  'TIMFileElem',
-  'TIMLocationElem',
-  'TIMRelayElem',
-]
-/** Apps believe every other kind of card, such as a proof, a red packet or a tip, because only the server sends it. */
-const APP_CARDS: unknown[] = ['c2c_sku_info', 'game_account', 'rights_remind_msg', 'evaluation']
-
-function isAppCard(data: unknown): boolean {
-  try {
-    return typeof data === 'string' && APP_CARDS.includes((JSON.parse(data) as { businessID?: unknown }).businessID)
-  } catch {
-    return false
-  }
-}
-
-/** Validates a message, since a malformed one would break the chat for every member. */
-function readContent(type: unknown, payload: unknown): MessageContent {
-  const given = payload as {
-    text?: unknown
-    data?: unknown
-    atUserList?: unknown
-    abstractList?: unknown
-    messageList?: unknown
-  } | null
-  const isValid =
-    typeof type === 'string' &&
-    SENDABLE.includes(type) &&
-    typeof given === 'object' &&
-    given &&
-    !Array.isArray(given) &&
-    (type !== 'TIMTextElem' || (typeof given.text === 'string' && Array.isArray(given.atUserList ?? []))) &&
-    (type !== 'TIMCustomElem' || isAppCard(given.data)) &&
-    (type !== 'TIMRelayElem' || (Array.isArray(given.abstractList) && Array.isArray(given.messageList)))
-  if (!isValid) throw new ChatRefusal(2902, '消息格式错误')
-  if (JSON.stringify(payload).length > (type === 'TIMRelayElem' ? MAX_MERGED_SIZE : MAX_SIZE))
-    throw new ChatRefusal(8001, '消息长度超出限制')
-  return { type, payload } as MessageContent
-}
 
 type Handlers = {
   [Name in keyof ChatRequests]: (
@@ -84,6 +38,7 @@ export function createHandlers({
   markRead,
   conversationsOf,
   unreadOf,
+  isHeldBack,
 }: Chat): Handlers {
   /** A message that this user may see. */
   function messageOf(userID: string, messageID: string) {
@@ -142,10 +97,10 @@ export function createHandlers({
       const chat = room(userID, conversationType + to)
       membershipOf(chat, userID)
       if (chat.group?.isMuted) throw new ChatRefusal(10017, '群聊已禁言')
-      return views.message(
-        post(chat, userID, readContent(type, payload), { ID, device: id, needReadReceipt, cloudCustomData }),
-        userID,
-      )
+      const options = { ID, device: id, needReadReceipt, cloudCustomData: String(cloudCustomData ?? '') }
+      // Its author is not told.
+      const onlyFor = isHeldBack(chat, userID) ? userID : undefined
+      return views.message(post(chat, userID, readContent(type, payload), { ...options, onlyFor }), userID)
     },
     revokeMessage({ userID }, messageID) {
       const message = messageOf(userID, messageID)
@@ -178,7 +133,7 @@ export function createHandlers({
     },
     setTyping(device, conversationID, isTyping) {
       const chat = room(device.userID, conversationID)
-      if (chat.group) return
+      if (chat.group || isHeldBack(chat, device.userID)) return
       const other = otherIn(chat, device.userID)
       device.typingIn = isTyping ? conversationID : undefined
       events.sendTransient(other, { onTypingStateUpdated: { conversationID: conversationIn(chat, other), isTyping } })

@@ -1,13 +1,16 @@
 import { randomUUID } from 'node:crypto'
 import type { ChatAccount, MessageContent, OutgoingMessage } from '../../src/api/chat'
 import type { CustomMessageData } from '../../src/api/chatCards'
+import { areTrading } from '../market/areTrading'
 import type { Notice } from '../notices'
 import type { World } from '../world'
 import { createEventLog, type Change, type Device } from './eventLog'
 import { createGroups } from './groups'
-import { ChatRefusal, createViews, isVisible, newMembership, otherIn, type Message, type Room } from './rooms'
+import { quoteIn } from './quotes'
+import { ChatRefusal, isVisible, newMembership, otherIn, type Message, type Room } from './rooms'
 import { seedChat } from './seed'
-import { chatUser, createUsers, SYSTEM } from './users'
+import { chatUser, createUsers, gamerIdOf, SYSTEM } from './users'
+import { createViews } from './views'
 
 export const APP_ID = 1_400_000_123
 
@@ -46,7 +49,10 @@ export function createChat(world: World) {
   /** Chat times are in seconds. */
   const now = () => Math.floor(world.clock.now() / 1000)
   const find = createUsers(world)
-  const views = createViews(userID => find(userID) ?? { userID, nick: '', avatar: '' })
+  const views = createViews(
+    userID => find(userID) ?? { userID, nick: '', avatar: '' },
+    messageID => messages.get(messageID),
+  )
 
   // Areas seed their histories one after another, so the order of `rooms` is only a tie-breaker.
   const lastTime = (room: Room, userID: string) => room.messages.at(-1)?.time ?? room.memberships.get(userID)!.joinTime
@@ -163,8 +169,17 @@ export function createChat(world: World) {
     const message = messages.get(messageID)
     if (!message) return
     Object.assign(message, changes)
-    for (const userID of message.room.memberships.keys()) events.changed(userID, `modified:${messageID}`, 'list')
+    // What quotes it changes with it.
+    const changed = [message, ...message.room.messages.filter(one => quoteIn(one)?.messageID === messageID)]
+    for (const userID of message.room.memberships.keys())
+      events.changed(userID, ...changed.map(({ ID }): Change => `modified:${ID}`), 'list')
     for (const listener of changeListeners) listener(message)
+  }
+
+  /** Nothing reaches somebody who has blocked its author, unless the two have an order to talk about. */
+  function isHeldBack(room: Room, from: string): boolean {
+    const [author, reader] = [gamerIdOf(from), gamerIdOf(otherIn(room, from))]
+    return !room.group && world.community.blocks.has(reader, author) && !areTrading(world, author, reader)
   }
 
   const chat = {
@@ -178,6 +193,7 @@ export function createChat(world: World) {
     tip,
     conversationsOf,
     unreadOf,
+    isHeldBack,
     /** Issues the signature with which a gamer's login opens the chat. */
     sign(gamerId: string, login: string): string {
       const signature = randomUUID()

@@ -1,10 +1,7 @@
 import type {
   ChatFailure,
-  ChatMessage,
-  ChatUser,
   Conversation,
   CustomField,
-  GroupMember,
   GroupProfile,
   MessageContent,
   OutgoingMessage,
@@ -100,8 +97,6 @@ export const isVisible = (message: Message, userID: string) =>
 export const historyFor = (room: Room, userID: string) =>
   room.messages.slice(membershipOf(room, userID).begin).filter(message => isVisible(message, userID))
 
-// --- Views for devices
-
 const previews: { [Type in MessageContent['type']]?: string } = {
   TIMImageElem: '[图片]',
   TIMSoundElem: '[语音]',
@@ -117,14 +112,6 @@ export const preview = (content: MessageContent) =>
     ? content.payload.text
     : (previews[content.type] ?? '')
 
-const WITHDRAWN: MessageContent = { type: 'TIMTextElem', payload: { text: '' } }
-
-function lastMessage({ content, time, isRevoked, from }: Message, userID: string): Conversation['lastMessage'] {
-  if (!isRevoked) return { ...content, lastTime: time, messageForShow: preview(content) }
-  const text = from === userID ? '你撤回了一条消息' : '撤回了一条消息'
-  return { type: 'TIMTextElem', payload: { text }, lastTime: time, messageForShow: text }
-}
-
 export const groupProfile = ({ group, memberships }: Room, userID: string): GroupProfile => {
   const { groupID, name, avatar, groupCustomField } = group!
   return {
@@ -134,69 +121,5 @@ export const groupProfile = ({ group, memberships }: Room, userID: string): Grou
     groupCustomField,
     memberCount: memberships.size,
     selfInfo: { joinTime: memberships.get(userID)?.joinTime ?? 0 },
-  }
-}
-
-export function createViews(profile: (userID: string) => ChatUser) {
-  return {
-    receipt: ({ ID, room, from, readers }: Message) => {
-      const others = room.memberships.size - (room.memberships.has(from) ? 1 : 0)
-      return {
-        messageID: ID,
-        conversationID: conversationIn(room, from),
-        isPeerRead: !room.group && readers.size > 0,
-        readCount: readers.size,
-        unreadCount: Math.max(0, others - readers.size),
-      }
-    },
-    message(message: Message, userID: string): ChatMessage {
-      const { ID, to, conversationType, needReadReceipt, cloudCustomData, content, room, from, time, isRevoked } =
-        message
-      const { nick, avatar } = profile(from)
-      const { isPeerRead, readCount, unreadCount } = this.receipt(message)
-      return {
-        // A card keeps its content, which determines how its row renders.
-        ...(isRevoked && from !== userID && content.type !== 'TIMCustomElem' ? WITHDRAWN : content),
-        ID,
-        to,
-        conversationType,
-        needReadReceipt,
-        cloudCustomData,
-        from,
-        nick,
-        avatar,
-        time,
-        sequence: message.sequence,
-        isRevoked,
-        hasRiskContent: message.hasRiskContent,
-        isPeerRead,
-        conversationID: conversationIn(room, userID),
-        nameCard: room.memberships.get(from)?.nameCard ?? '',
-        flow: from === userID ? 'out' : 'in',
-        status: 'success',
-        readReceiptInfo: { isPeerRead, readCount, unreadCount },
-      }
-    },
-    conversation(room: Room, userID: string): Conversation {
-      const { unreadCount, messageRemindType, customData, draft, groupAtInfoList, begin } = membershipOf(room, userID)
-      const last = room.messages.findLast((message, place) => place >= begin && isVisible(message, userID))
-      return {
-        conversationID: conversationIn(room, userID),
-        type: room.group ? 'GROUP' : 'C2C',
-        unreadCount,
-        messageRemindType,
-        customData,
-        draft,
-        groupAtInfoList,
-        lastMessage: last && lastMessage(last, userID),
-        ...(room.group
-          ? { groupProfile: groupProfile(room, userID) }
-          : { userProfile: profile(otherIn(room, userID)) }),
-      }
-    },
-    member(room: Room, userID: string): GroupMember {
-      const { nameCard, joinTime, memberCustomField } = membershipOf(room, userID)
-      return { ...profile(userID), nameCard, joinTime, memberCustomField }
-    },
   }
 }

@@ -105,7 +105,7 @@ test('a disconnect during a burst neither loses nor duplicates messages', async 
 
 test('forwarded messages of different types keep their order, and a picture its sizes', async () => {
   const { chat } = await connect(ANN)
-  const ImageInfoArray = ['small.png', 'large.png'].map(URL => ({ URL, Width: 1, Height: 1 }))
+  const ImageInfoArray = ['chat/small.png', 'chat/large.png'].map(URL => ({ URL, Width: 1, Height: 1 }))
   const contents: MessageContent[] = [{ type: 'TIMImageElem', payload: { ImageInfoArray } }, text('看这张')]
   const to = { to: userID(BOB), conversationType: 'C2C' } as const
   await Promise.all(contents.map(content => chat.sendMessage(chat.createMessage(content, to))))

@@ -7,6 +7,16 @@ import type { StdsrvCard } from './stdsrvGroup'
 
 // The `data` of custom chat messages. Ids of people are gamer ids unless a comment says otherwise.
 
+/** What a message keeps of the one it quotes, under `messageReply` of its `cloudCustomData`. */
+export interface Quote {
+  messageID: string
+  messageSequence: number
+  messageSender: string
+  messageAbstract: string
+  /** Withdrawn meanwhile. */
+  isRevoked?: boolean
+}
+
 export interface RedPacketMessageData {
   businessID: 'send_red_packet_msg' | 'send_vcoin_red_packet_msg'
   redPacketId: Id

@@ -1,4 +1,5 @@
 import type { ChatMessage, MessageContent } from '@/api/chat'
+import { cardKinds } from '@/components/chat/cards/layout'
 import { userStorage } from '@/utils/storage/userStorage'
 
 export type Sample = MessageContent & Partial<Pick<ChatMessage, 'flow' | 'status'>>
@@ -32,16 +33,12 @@ const butler = {
 const proof = { ...order, qvpNickName: '夜航船', qvpAvatar: logo, text: '三连胜，截图如下', images }
 const packet = { redPacketId: 'gallery', postscript: '恭喜发财' }
 
-const KINDS = `send_red_packet_msg receive_red_packet_msg invite_join_group_msg common_message customized_weekly_push
-  wenda_invited_replier kf_rated customized_skill_srv_created customized_skill_srv_status_changed c2c_sku_info
-  c2c_srv_order c2c_upload_proof c2c_order_comment stdsrv_wait_commit stdsrv_commited stdsrv_finish_proof game_account
-  consultion evaluation order text_link system_center_tips_msg`.split(/\s+/)
 const FIELDS =
   `title content text msg desc description comment postscript activity amount price name productName skuName
   gameName weeklyDt wendaDeadlineDtStr productNameAndSkuName orderDt qvpNickName sendGamerNickName characterName
   serverName link url discountType discountMeta`.split(/\s+/)
 const everyKind = (value: unknown, more: object) =>
-  KINDS.map(kind => card(kind, { ...Object.fromEntries(FIELDS.map(name => [name, value])), ...more }))
+  cardKinds.map(kind => card(kind, { ...Object.fromEntries(FIELDS.map(name => [name, value])), ...more }))
 const asViewer = { customerId: viewer, receiveGamerId: viewer }
 
 /** The states that the sandbox's chats don't show, or not to one user. */

@@ -1,5 +1,6 @@
 import type { Id } from '@/api/common'
 import { bus } from './bus'
+import { imUtil } from './chat/imUtil'
 import { http } from './network/http'
 
 declare module './bus' {
@@ -15,4 +16,5 @@ export const BLOCKED = '已拉黑,将不会看到此用户的内容~'
 export async function blockGamer(gamerId: Id) {
   await http.post('/gamer/addBlacklist/:gamerId', { gamerId })
   bus.emit('gamer_blocked', gamerId)
+  imUtil.deleteConversation(imUtil.conversationOf(gamerId), false)
 }

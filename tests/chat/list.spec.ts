@@ -67,6 +67,27 @@ test('the way back to the newest message works while the list is still moving', 
   await expect(row('#119 ')).toBeInViewport()
 })
 
+test('whoever jumps away from the end stays there, also while a new message is being measured', async ({
+  phone,
+  sandbox,
+}) => {
+  const { list, row, page } = chatOn(phone)
+  const { address, room } = fillChat(sandbox, '阿柚', '陈皮', 120)
+  await phone.open(address)
+  await expect(row('#119 ')).toBeInViewport()
+  const jump = list.evaluate(async scroller => {
+    while (!scroller.textContent?.includes('人呢')) await new Promise(requestAnimationFrame)
+    scroller.scrollTop = 0
+  })
+  sandbox.world.chat.post(room, room.messages.at(-1)!.from, {
+    type: 'TIMTextElem',
+    payload: { text: '人呢'.repeat(90) },
+  })
+  await jump
+  await scrollUp(page, 0)
+  await expect(row('人呢')).not.toBeInViewport()
+})
+
 test('messages keep their place when the offers of their sender arrive', async ({ page, top, open, sandbox }) => {
   const offers = gate()
   sandbox.faults.add({ path: /gamerSkuList/, until: offers.until })

@@ -259,6 +259,17 @@ test("of several taps during the login the last one opens its chat; an order's c
   expect(fake.opened.slice(1)).toEqual([`${CHAT}C2CZAVADIZA2`])
 })
 
+test('a tap whose login fails hears of it, once', async () => {
+  fake.enter = () => Promise.reject(new Error('down'))
+  const failed = vi.fn()
+  const { bus } = await import('@/utils/bus')
+  bus.on('request:failed', failed)
+  for (const id of ['1', '2']) imUtil.openChat(id)
+  await seconds(20)
+  expect(fake.opened).toEqual([])
+  expect(failed).toHaveBeenCalledExactlyOnceWith({ code: 'im.failed', message: '聊天连接失败，请稍后重试' })
+})
+
 test('contacts the first customer-service account of type "sys", if any', async () => {
   fake.serviceAccounts = async () => [{ type: 'duty_gamer', gamerId: 5 }]
   await imUtil.contactServices()

@@ -17,7 +17,9 @@ import { SerialQueue } from '@shell/serialQueue'
 import type { Id } from '@/api/common'
 import { config } from '@/config'
 import { constants } from '@/config/constants'
+import { bus } from '@/utils/bus'
 import { http } from '@/utils/network/http'
+import { readError } from '@/utils/network/readError'
 import { readRecord } from '../readRecord'
 import { getLoginStatusDelay, isImLogin, isOwnLogin, loggedIn, login, logout } from './imLogin'
 import { link } from '@/utils/navigation/link'
@@ -104,16 +106,23 @@ function conversationOf(id: Id, isGroup = false): string {
 
 const openPage = (url: string, redirect = false) => (redirect ? router.redirectTo(url) : router.navigateTo(url))
 
+/** For a tap that waits for the chat. */
+const tellFailure = (error: unknown) =>
+  bus.emit('request:failed', readError(error).code ? error : { code: 'im.failed', message: '聊天连接失败，请稍后重试' })
+
 let lastOpenId = 0
-/** Opens a chat page once logged in. Only the latest call counts, and only over the page it came from. */
+/** Opens a chat page once logged in, or tells why not. Only the latest call counts, and only over the page it came from. */
 function openWhenReady(url: string, redirect?: boolean) {
   const openId = ++lastOpenId
   if (isOwnLogin()) return openPage(url, redirect)
   const page = topPage()
-  afterLogin(() =>
-    whenOnTop(page, () => {
-      if (openId === lastOpenId) openPage(url, redirect)
-    }),
+  const ifWanted = (work: () => unknown) => whenOnTop(page, () => openId === lastOpenId && work())
+  login().then(
+    () => ifWanted(() => openPage(url, redirect)),
+    (error: unknown) => {
+      logError('login')(error)
+      ifWanted(() => tellFailure(error))
+    },
   )
 }
 
@@ -213,6 +222,7 @@ export const imUtil = {
       else void view.showToast('客服已下线,请稍后联系')
     } catch (error) {
       logError('contactServices')(error)
+      tellFailure(error)
     }
   },
 

@@ -27,7 +27,12 @@ export function longPress(press: () => void) {
     onTouchend(event: TouchEvent) {
       if (pressed && event.cancelable) event.preventDefault()
     },
-    onContextmenu: (event: Event) => event.preventDefault(),
+    // The right button and the menu key do the same. A long touch has done it before this event.
+    onContextmenu(event: Event) {
+      event.preventDefault()
+      end()
+      if (!pressed) press()
+    },
     onClickCapture(event: Event) {
       if (pressed) event.stopImmediatePropagation()
       pressed = false

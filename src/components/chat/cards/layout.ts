@@ -90,6 +90,9 @@ const BY_KIND: Record<BusinessID, MessageLayout> = {
   service_order_msg: card(MessageCustom),
 }
 
+/** All kinds of cards. */
+export const cardKinds = Object.keys(BY_KIND)
+
 const isKnown = (kind: string): kind is BusinessID => Object.hasOwn(BY_KIND, kind)
 
 export function layoutOf(message: ChatMessage): MessageLayout {

@@ -1,5 +1,6 @@
 import type { ChatMessage } from '@/api/chat'
 import { twoDigits } from '@/utils/text'
+import { today } from '@/utils/time/today'
 
 const GAP = 600
 const DAY = 86_400_000
@@ -9,7 +10,7 @@ export const showsTime = (time: number, prevTime: number) => time > 0 && (!prevT
 
 const midnight = (date: Date) => new Date(date).setHours(0, 0, 0, 0)
 
-export function timeLabel(time: number, now = new Date()): string {
+export function timeLabel(time: number, now = today()): string {
   const date = new Date(time * 1000)
   const clock = [date.getHours(), date.getMinutes()].map(twoDigits).join(':')
   const daysAgo = Math.round((midnight(now) - midnight(date)) / DAY)

@@ -16,30 +16,43 @@ export function useStickToEnd(
   /** More than one further screen lies below the view. */
   const isAway = ref(false)
   let sticks = true
-  let last = { top: 0, height: 0 }
+  /** Where the list itself has left the scroller. Whatever moves it from there is the reader. */
+  let left = 0
 
-  function update() {
-    const element = scroller.value
-    const list = virtualizer.value
-    if (!element?.clientHeight || !list) return
-    // On iPhones, the virtual list puts off corrections of the offset while one scrolls, and moves its rows instead.
-    const firstRowOffset = list.getItemOffset(0)
-    const height = element.scrollHeight + firstRowOffset
+  function endOf(element: HTMLElement) {
     const furthest = element.scrollHeight - element.clientHeight
-    const end = furthest + Math.min(firstRowOffset, 0)
+    // On iPhones, the virtual list puts off corrections of the offset while one scrolls, and moves its rows instead.
+    return { furthest, end: furthest + Math.min(virtualizer.value?.getItemOffset(0) ?? 0, 0) }
+  }
+
+  /**
+   * The list repeats a scroll for as long as it measures rows, so this is worked out anew each time: a reader who has
+   * scrolled up meanwhile stays where they are.
+   */
+  const target = {
+    valueOf() {
+      const element = scroller.value!
+      return sticks ? endOf(element).end : element.scrollTop
+    },
+  } as unknown as number
+
+  function update(isScroll?: boolean) {
+    const element = scroller.value
+    if (!element?.clientHeight || !virtualizer.value) return
+    const { furthest, end } = endOf(element)
     const top = Math.min(element.scrollTop, furthest) // it is more while the reader pulls beyond the end
     const below = end - top
     if (below <= SLACK) sticks = true
-    // When the height changes too, it is the virtual list that has corrected the offset, not the reader.
-    else if (top < last.top && height === last.height) sticks = false
-    if (sticks && Math.abs(below) > SLACK) list.scrollTo(end)
-    last = { top: element.scrollTop, height }
+    else if (isScroll && top < left) sticks = false
+    if (sticks && Math.abs(below) > SLACK) virtualizer.value.scrollTo(target)
+    left = top
     isAway.value = !sticks && below > element.clientHeight
   }
 
   // Capturing, to see the reader's move before the virtual list renders in response to it.
-  useEventListener(scroller, 'scroll', update, { capture: true, passive: true })
-  useResizeObserver(scroller, update)
+  useEventListener(scroller, 'scroll', () => update(true), { capture: true, passive: true })
+  useResizeObserver(scroller, () => update())
+  // The list moves the scroller only together with its rows.
   useMutationObserver(scroller, () => sticks && update(), {
     subtree: true,
     childList: true,
@@ -51,7 +64,6 @@ export function useStickToEnd(
     sticksToEnd: () => sticks,
     scrollToEnd() {
       sticks = true
-      last.top = 0
       update()
     },
     /** Before scrolling somewhere else by code. */

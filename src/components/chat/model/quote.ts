@@ -1,14 +1,7 @@
 import type { ChatMessage } from '@/api/chat'
+import type { Quote } from '@/api/chatCards'
 import { readRecord } from '@/utils/readRecord'
 import { abstractOf, showName } from './message'
-
-/** What a message keeps of the one it quotes, under `messageReply` of its `cloudCustomData`. */
-export interface Quote {
-  messageID: string
-  messageSequence: number
-  messageSender: string
-  messageAbstract: string
-}
 
 const MAX_ABSTRACT_LENGTH = 200
 
@@ -17,6 +10,7 @@ export const toQuote = (quoted: ChatMessage): Quote => ({
   messageSequence: quoted.sequence,
   messageSender: showName(quoted),
   messageAbstract: abstractOf(quoted).slice(0, MAX_ABSTRACT_LENGTH),
+  isRevoked: quoted.isRevoked,
 })
 
 export const withQuote = (cloudCustomData: string | undefined, quoted: ChatMessage): string =>
@@ -30,5 +24,6 @@ export function quoteOf({ cloudCustomData }: ChatMessage): Quote | undefined {
     messageSequence: Number(quote.messageSequence) || 0,
     messageSender: String(quote.messageSender ?? ''),
     messageAbstract: String(quote.messageAbstract ?? ''),
+    isRevoked: quote.isRevoked === true,
   }
 }

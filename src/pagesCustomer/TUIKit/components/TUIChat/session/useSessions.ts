@@ -2,7 +2,7 @@ import { computed, effectScope, reactive, ref, shallowRef } from 'vue'
 import type { KfSession } from '@/api/kfSession'
 import { useResource } from '@/composables/useResource'
 import { http } from '@/utils/network/http'
-import { isOffline, readError } from '@/utils/network/readError'
+import { isNotFound, isOffline, readError } from '@/utils/network/readError'
 import { requireData } from '@/utils/network/requireData'
 import { sameId } from '@/utils/sameId'
 import { view } from '@/utils/ui/viewUtil'
@@ -30,8 +30,8 @@ export function useSessions(firstId: string, isUserHistory: boolean) {
   }
 
   function stayInOpenSession(error: unknown) {
-    // Being offline has no toast of its own, and an agent who missed the failure would write to the wrong customer.
-    if (isSwitching.value && isOffline(error)) void view.showToast(readError(error).message)
+    // These have no toast of their own, and an agent who missed the failure would write to the wrong customer.
+    if (isSwitching.value && (isOffline(error) || isNotFound(error))) void view.showToast(readError(error).message)
     chosenId.value = String(open.value?.sessionInfo.sessionId ?? firstId)
   }
 
