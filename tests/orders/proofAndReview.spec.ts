@@ -1,5 +1,5 @@
 import { expect, test, type Phone } from '../fixtures'
-import { button, dialogWith, pickFiles, tapTwice } from '../steps'
+import { button, dialogWith, loseResponses, pickFiles, tapTwice } from '../steps'
 
 const GROUP = '/pagesIm/TUIKit/components/TUIChat/index?conversationID=GROUPsg_stdsrv_70009'
 const GAMER = '20006'
@@ -26,7 +26,9 @@ test('in the service group, the gamer proves and the buyer reviews, and each see
   await proofForm.getByRole('textbox').fill('三局全胜')
   await addPictures(gamer, ['hello.png', 'logo.png'])
   await expect(proofForm).toContainText('2/9')
+  await loseResponses(gamer.page, '/stdsrv/order/uploadProof')
   await tapTwice(button(proofForm, '提交'))
+  await expect(gamer.page.getByText('订单状态已更新')).toBeVisible()
   await expect(proofForm).toBeHidden()
 
   await button(buyer.top.getByRole('region', { name: '选择游戏角色' }), '关闭').tap()

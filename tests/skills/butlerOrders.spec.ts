@@ -3,7 +3,7 @@ import { sampleTerms } from '../../sandbox/market/butler/samples'
 import { BUTLER } from '../../sandbox/world/accounts'
 import { expect, test } from '../fixtures'
 import { payButton } from '../orders/purchaseSteps'
-import { button, dialogWith, tapTwice } from '../steps'
+import { button, closeUnsure, dialogWith, loseResponses, tapTwice } from '../steps'
 
 const BUYER = '20007'
 const detailOf = ({ id }: { id: string }) => `/pagesOrder/customUserOrderDetail?orderId=${id}`
@@ -46,7 +46,11 @@ test('a butler writes an order in the chat; the player pays it and asks it back'
   await pick(butler.top, '开始时间')
   await pick(butler.top, '结束时间', `${new Date().getFullYear() + 2}年`)
   await butler.top.getByLabel('价格').fill('12.5')
+  const restore = await loseResponses(butler.page, '/customizedOrder/createOrder')
   await tapTwice(button(butler.top, '创建订单'))
+  await closeUnsure(butler.page)
+  await restore()
+  await button(butler.top, '创建订单').tap()
   await expect(butler.top.getByText('等待买家支付')).toHaveCount(1)
 
   await top.getByText('去支付').tap()

@@ -17,7 +17,7 @@ export function useOrderRows<Row extends object>(idOf: (row: Row) => string) {
   async function update(id: string, fetch: () => Promise<{ data?: Row | null }>) {
     if (indexOf(id) < 0) return
     const sent = performance.now()
-    const request = fetch()
+    const request = quietly(fetch) // that an order is gone needs no words
     newest.set(id, request)
     try {
       const { data } = markRead(await request)

@@ -27,7 +27,10 @@ export function useSkillOrderForm() {
   function submit(needs: Need[], request: () => Promise<unknown>, say: string) {
     const missing = needs.find(([value]) => !value)
     if (missing) return view.showToast(missing[1])
-    return action.run(request, () => ({ say, go: router.goBack }), { loading: '提交中...' })
+    return action.run(request, () => ({ say, go: router.goBack }), {
+      loading: '提交中...',
+      outcome: { done: say, unsure: '提交可能已成功，请以订单状态为准' },
+    })
   }
 
   return reactive({
