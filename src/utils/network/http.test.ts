@@ -126,18 +126,19 @@ it('reads the later pages of each filter from the snapshot of its own first page
       code: 'succ',
       requestTicks: (JSON.parse(call.body!) as { pageNum: number }).pageNum === 1 ? ++ticks : undefined,
     })
-  const fetchPage = async (gameId: string, pageNum: number) => {
-    await http.post('/post/pageQueryPosts', { gameId, pageNum, pageSize: 10 })
+  const fetchPage = async (gameId: string, pageNum: number, pageSize?: number) => {
+    await http.post('/post/pageQueryPosts', { gameId, pageNum, pageSize })
     return (JSON.parse(sent.at(-1)!.body!) as { requestTicks?: number }).requestTicks
   }
   expect([
-    await fetchPage('a', 2),
-    await fetchPage('a', 1),
-    await fetchPage('b', 1),
-    await fetchPage('a', 2),
-    await fetchPage('b', 3),
-    await fetchPage('a', 1),
-  ]).toEqual([undefined, undefined, undefined, 1, 2, undefined])
+    await fetchPage('a', 2, 10),
+    await fetchPage('a', 1, 10),
+    await fetchPage('b', 1, 10),
+    await fetchPage('a', 1), // only looks for new rows, and is no page of the list
+    await fetchPage('a', 2, 10),
+    await fetchPage('b', 3, 10),
+    await fetchPage('a', 1, 10),
+  ]).toEqual([undefined, undefined, undefined, undefined, 1, 2, undefined])
 })
 
 describe('the session', () => {

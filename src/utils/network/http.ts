@@ -84,7 +84,7 @@ function parseResponse({ status, data }: Reply): { result: ApiResult } | { failu
 
 /** Later pages of a list are read from the server's snapshot for page 1. Returns what to do with the reply. */
 function keepSnapshot(url: string, data: Data): (reply: ApiResult) => void {
-  if (!('pageNum' in data && 'pageSize' in data)) return () => {}
+  if (data.pageNum === undefined || data.pageSize === undefined) return () => {}
   const queries = useQueryStore()
   const { pageNum, pageSize: _, ...filter } = data
   const key = [url, filter]
