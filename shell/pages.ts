@@ -17,6 +17,8 @@ export interface PageSource {
   /** Redirects from old paths. */
   moved?: Record<string, string>
   load: (path: string) => Promise<Component>
+  /** Stands below a tab page whose code is still loading, or has failed to, so that the other tabs stay within reach. */
+  tabBar?: Component
   /** The page for "/". */
   entry: string
   notFound?: (page: { path: string; query: Record<string, string> }) => void
@@ -68,6 +70,7 @@ const views = new Map<string, Component>() // by route; importing a loaded modul
 export const usePages = (pages: PageSource) => {
   source = pages
 }
+export const tabBar = () => source.tabBar
 export const interceptNavigation = (interceptor: NavigationInterceptor) => {
   interceptors.push(interceptor)
 }

@@ -8,6 +8,7 @@ import { usePages } from '@shell/pages'
 import { App } from './App'
 import { entryPage, movedPages, pageTable } from './app.config'
 import { installGlobalComponents } from './components/global'
+import WaitingTabbar from './components/vkTabbar/WaitingTabbar.vue'
 import { installBasics, installPageHooks, mCosImg } from './mixins/basics'
 import { watchBadge } from './store'
 import { connectChatToSession } from './store/unread'
@@ -59,6 +60,7 @@ async function start() {
     table: import.meta.env.DEV ? { ...pageTable, '/dev': { title: '组件' } } : pageTable,
     moved: movedPages,
     load,
+    tabBar: WaitingTabbar,
     entry: entryPage,
     notFound: tool.onPageNotFound,
     onError: onError,
