@@ -1,5 +1,6 @@
 import { device } from '@shell/device'
 import { http } from '@/utils/network/http'
+import { isUnanswered } from '@/utils/network/readError'
 import { withQuery } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
 import { showFailure } from '@/utils/network/showFailure'
@@ -25,6 +26,7 @@ async function codeBinding(code: string, callback?: () => void) {
     callback?.()
   } catch (error) {
     showFailure(error)
+    if (isUnanswered(error)) callback?.() // it may be done all the same, and the callers read again
   }
 }
 

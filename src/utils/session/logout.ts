@@ -1,9 +1,13 @@
 import { http } from '@/utils/network/http'
+import { isOffline } from '@/utils/network/readError'
 import { session } from './session'
 
-/** Ends the login on the server, if it can be reached, and on this phone. */
+/** Ends the login on this phone, and on the server as soon as that can be reached. */
 export function logout() {
-  // Sent with the old token; the local logout doesn't wait for the response.
-  http.post('/gamer/logout', undefined, { showToast: false }).catch(() => {})
+  const ticket = session.userToken()
+  const tell = () => http.post('/gamer/logout', undefined, { ticket, showToast: false })
+  tell().catch((error: unknown) => {
+    if (isOffline(error)) addEventListener('online', () => void tell().catch(() => {}), { once: true })
+  })
   session.clearTicket()
 }

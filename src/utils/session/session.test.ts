@@ -12,6 +12,7 @@ import { processError } from '@/utils/network/processError'
 import { view } from '@/utils/ui/viewUtil'
 import { isAwaited, loginWithClub } from './clubApp'
 import { loginRedirectUtil } from './loginRedirectUtil'
+import { logout } from './logout'
 import { followOtherTabs } from './otherTabs'
 import { reLogin } from './reLogin'
 import { session } from './session'
@@ -121,6 +122,20 @@ describe('the stored login', () => {
     session.clearTicket()
     expect(await triesAfter(600_000)).toBe(4)
     vi.useRealTimers()
+  })
+
+  it('ends on the server once the network is back', async () => {
+    login('a')
+    const sent = vi.fn<typeof fetch>(() => Promise.reject(new TypeError('offline')))
+    vi.stubGlobal('fetch', sent)
+    const logouts = () => sent.mock.calls.filter(([url]) => String(url).endsWith('/gamer/logout'))
+    logout()
+    expect(session.isLogin()).toBe(false)
+    await vi.waitFor(() => expect(logouts()).toHaveLength(1))
+    await new Promise(resolve => setTimeout(resolve))
+    dispatchEvent(new Event('online'))
+    await vi.waitFor(() => expect(logouts()).toHaveLength(2))
+    expect(new Headers(logouts()[1]![1]!.headers).get('authorization')).toBe('token a')
   })
 
   it('keeps no state of one gamer for the next', async () => {
