@@ -1,6 +1,6 @@
 import { driftDuring, drifts, fillChat, framesUntilSent, readThrough, scrollUp } from '../../bench/chatMeasures.mjs'
 import { expect, test } from '../fixtures'
-import { gate } from '../steps'
+import { button, gate } from '../steps'
 import { chatOn } from './fixtures'
 
 test.slow()
@@ -71,21 +71,27 @@ test('whoever jumps away from the end stays there, also while a new message is b
   phone,
   sandbox,
 }) => {
-  const { list, row, page } = chatOn(phone)
+  const { list, row, page, top } = chatOn(phone)
   const { address, room } = fillChat(sandbox, '阿柚', '陈皮', 120)
   await phone.open(address)
   await expect(row('#119 ')).toBeInViewport()
-  const jump = list.evaluate(async scroller => {
-    while (!scroller.textContent?.includes('人呢')) await new Promise(requestAnimationFrame)
-    scroller.scrollTop = 0
-  })
-  sandbox.world.chat.post(room, room.messages.at(-1)!.from, {
-    type: 'TIMTextElem',
-    payload: { text: '人呢'.repeat(90) },
-  })
-  await jump
-  await scrollUp(page, 0)
-  await expect(row('人呢')).not.toBeInViewport()
+  for (const frames of [1, 2, 4, 8]) {
+    const text = `第${frames}条` + '人呢'.repeat(90)
+    const jump = list.evaluate(
+      async (scroller, [text, frames]) => {
+        while (!scroller.textContent?.includes(text)) await new Promise(requestAnimationFrame)
+        for (let frame = 0; frame < frames; frame++) await new Promise(requestAnimationFrame)
+        scroller.scrollTop = 0
+      },
+      [text, frames] as const,
+    )
+    sandbox.world.chat.post(room, room.messages.at(-1)!.from, { type: 'TIMTextElem', payload: { text } })
+    await jump
+    await scrollUp(page, 0)
+    await expect(row(text)).not.toBeInViewport()
+    await button(top, '回到最新位置').tap()
+    await expect(row(text)).toBeInViewport()
+  }
 })
 
 test('messages keep their place when the offers of their sender arrive', async ({ page, top, open, sandbox }) => {
