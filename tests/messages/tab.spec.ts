@@ -79,3 +79,20 @@ test('nothing of one login shows in the next', async ({ top, open, loginAs, sand
   await agentRow.tap()
   await expect(top).toHaveAttribute('data-page', 'pagesIm/message/customerPages')
 })
+
+test('whoever is blocked leaves the list', async ({ page, top, open, loginAs, sandbox }) => {
+  const { gamerId, nickName } = [...sandbox.world.gamers.values()].find(gamer => gamer.nickName === '夜航船')!
+  await loginAs('阿柚')
+  await open(TAB)
+  const row = top.locator('.conversation').filter({ hasText: nickName })
+  await expect(row).toBeVisible()
+  await open(
+    `/pagesPost/postDetail?postId=${sandbox.world.community.posts.find(post => post.gamerId === gamerId)!.postId}`,
+  )
+  await button(top, '更多').tap()
+  await button(top, '拉黑').tap()
+  await expect(page.getByText('已拉黑')).toBeVisible()
+  await open(TAB)
+  await expect(top.locator('.conversation').first()).toBeVisible()
+  await expect(row).toHaveCount(0)
+})
