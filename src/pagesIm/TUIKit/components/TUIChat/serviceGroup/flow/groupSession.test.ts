@@ -198,6 +198,7 @@ test.each<[GroupPopup, Partial<StdsrvBizInfo>, Partial<StdsrvBizInfo>]>([
   [{ kind: 'proof' }, GAMER, offers('QVP_ERROR_APPEAL')],
   [{ kind: 'finish' }, {}, { roleStatus: 'DD_FINISH', ...offers('CUSTOMER_ONE_MORE_ORDER') }],
   [{ kind: 'review' }, { roleStatus: 'DD_FINISH' }, { roleStatus: 'DD_REFUNDING' }],
+  [{ kind: 'review' }, { roleStatus: 'DD_FINISH' }, { orderComment: { star: 5, content: '', imgList: [] } }],
   [{ kind: 'cancel', scene: '' }, {}, { isMute: true }],
 ])('the popup %o closes when the group moves on, but not under a request', async (popup, fields, next) => {
   const { group, change } = await openGroup(fields)

@@ -6,10 +6,11 @@ import type { PreCheckError } from './preCheckError'
 /** What the user has opened and may close again. */
 export type GroupPopup =
   | { kind: 'start' | 'finish' | 'proof' | 'appeal' }
-  | { kind: 'proofDetail' | 'review' | 'reviewDetail' }
+  | { kind: 'proofDetail' | 'reviewDetail' }
   | { kind: 'exitPrompt'; text: string }
-  /** `isSent`: it shows the result. */
-  | { kind: 'cancel'; scene: string; isSent?: true }
+  // `isSent`: it shows the result.
+  | { kind: 'review'; isSent?: boolean }
+  | { kind: 'cancel'; scene: string; isSent?: boolean }
   | { kind: 'replace'; check: ChangeQvpPreCheck }
   | { kind: 'cooldown'; tips: string; endTime: number }
   | { kind: 'refused'; error: PreCheckError }
@@ -43,8 +44,8 @@ const OPERATIONS: Partial<Record<GroupPopup['kind'], StdsrvOperateCode>> = {
 
 /** Whether the server would take what the popup asks for. */
 export function popupFits(popup: GroupPopup, info: StdsrvBizInfo): boolean {
-  if (popup.kind === 'review') return info.roleStatus === 'DD_FINISH'
-  if (popup.kind === 'cancel') return !!popup.isSent || !info.isMute
+  if (popup.kind === 'review') return popup.isSent || (info.roleStatus === 'DD_FINISH' && !info.orderComment)
+  if (popup.kind === 'cancel') return popup.isSent || !info.isMute
   const code = OPERATIONS[popup.kind]
   return !code || !!operationOf(info, code)
 }
