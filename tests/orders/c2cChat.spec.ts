@@ -171,6 +171,7 @@ test('a form lapses with its order, and a review is asked for only while the ord
   const buyer = tradeOn(phone)
   await phone.loginAs(nameOf(sandbox, BUYER))
   await buyer.openWith(SELLER)
+  await expect(buyer.services).toBeVisible() // until then, the cards have nobody to answer them
   await button(buyer.list, /给本次服务打个分吧/).tap()
   await expect(button(buyer.top, '提交评价')).toBeVisible()
   c2c.refundByStaff(finished)
