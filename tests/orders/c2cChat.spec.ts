@@ -238,7 +238,7 @@ test('a seller’s switches change one at a time, and only if the server agrees'
   const { until, release } = gate()
   sandbox.faults.add({ path: '/stdsrv/acceptOrder/closeC2c', until })
   await switchOf(seller, '自由接单').tap()
-  await switchOf(seller, '平台派单').tap()
+  await switchOf(seller, '平台派单').tap({ force: true }) // a spinner covers it
   await expect(seller.top.getByRole('switch')).toHaveText(['接单中', '接单中'])
   release()
   await expect(seller.top.getByRole('switch')).toHaveText(['休息中', '接单中'])

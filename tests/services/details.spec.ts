@@ -49,7 +49,7 @@ test('the first of two tapped SKUs is shown, and goes into the consultation with
   const withCoupon = top.getByRole('listitem').filter({ has: page.getByAltText('券后价') })
   const name = await withCoupon.first().getByRole('heading').innerText()
   await withCoupon.first().tap()
-  await top.getByRole('heading', { name: '星域竞技场冲榜' }).tap()
+  await top.getByRole('heading', { name: '星域竞技场冲榜' }).tap({ force: true }) // a spinner covers it
   release()
 
   await expect(top.getByRole('dialog').getByRole('heading', { level: 1 })).toHaveText(name)

@@ -30,7 +30,7 @@ export function useAcceptSwitch(
   const showSignTip = ref(false)
 
   const send = (kind: AcceptKind, isOn: boolean, request: () => Promise<unknown>) =>
-    void action.run(request, () => onSwitched(kind, isOn), { failed, key: kind })
+    void action.run(request, () => onSwitched(kind, isOn), { failed, loading: '' })
 
   function failed(error: unknown) {
     if (hasCodePart(error, 'profile_is_missing')) showCompleteInfo.value = true
