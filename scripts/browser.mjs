@@ -12,8 +12,17 @@ function findProgram(...programs) {
   return programs.flatMap(name => folders.map(folder => join(folder, name))).find(path => existsSync(path))
 }
 
-/** The path in the CHROMIUM variable, else the first match on PATH. */
-export const findChromium = () => process.env.CHROMIUM || findProgram(...names)
+/** Where Chrome is installed on macOS and Windows, which don't put it on PATH. */
+const usualPlaces = [
+  '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
+  ...['PROGRAMFILES', 'PROGRAMFILES(X86)', 'LOCALAPPDATA']
+    .flatMap(name => process.env[name] ?? [])
+    .map(folder => join(folder, 'Google', 'Chrome', 'Application', 'chrome.exe')),
+]
+
+/** The path in the CHROMIUM variable, else an installed browser. Without any, Playwright starts its own. */
+export const findChromium = () =>
+  process.env.CHROMIUM || findProgram(...names) || usualPlaces.find(path => existsSync(path))
 
 /** WebKit runs in a window, so it needs a screen, which Xvfb simulates. */
 export const hasWebKit = () => !!findProgram('WebKitWebDriver') && !!findProgram('Xvfb')
@@ -29,16 +38,24 @@ async function install(name, ...packages) {
   }
 }
 
-/** Finds Chromium, or installs it when running as root on Debian. */
+/** Playwright's own browser. If it is there already, this takes a moment. */
+async function fetchChromium() {
+  console.log("Looking for Playwright's own Chromium ...")
+  const { code, output } = await run('npx', ['playwright', 'install', 'chromium'], { quiet: true })
+  if (!code) return
+  const reason = output.trim().split('\n').pop()
+  throw new UserError(
+    `The browser tests need Chrome or Chromium. Install one, or set CHROMIUM to its path. Playwright's own could not be fetched: ${reason}`,
+  )
+}
+
+/** Finds Chromium, installs it when running as root on Debian, or fetches Playwright's own, which needs no path. */
 export async function ensureChromium() {
   const found = findChromium()
   if (found && existsSync(found)) return found
   if (found) throw new UserError(`CHROMIUM is set to ${found}, which does not exist.`)
-  if (!mayInstall())
-    throw new UserError(
-      'The browser tests need Chromium: install it (Debian: the packages chromium and fonts-noto-cjk), or set CHROMIUM to its path.',
-    )
-  await install('Chromium', 'chromium', 'fonts-noto-cjk')
+  if (mayInstall()) await install('Chromium', 'chromium', 'fonts-noto-cjk')
+  else await fetchChromium()
   return findChromium()
 }
 

@@ -5,7 +5,7 @@ import { parseArgs } from 'node:util'
 import { chromium } from '@playwright/test'
 import { built } from './build.mjs'
 import { launchOptions, phoneOf, phoneOptions, serve, watchProblems } from './phone.mjs'
-import { at, main } from './steps.mjs'
+import { at, main, UserError } from './steps.mjs'
 
 /**
  * Builds and starts the app for a walk through its screens, and stops it afterwards:
@@ -22,6 +22,7 @@ export async function look(walk, { out = at('.cache/screens'), gallery = false }
   const browser = await chromium.launch(launchOptions)
 
   async function phone({ as, size = '390x844' } = {}) {
+    if (!/^\d+x\d+$/.test(size)) throw new UserError(`A size is given as 320x568, and not as ${size}.`)
     const [width, height] = size.split('x').map(Number)
     const baseURL = `http://127.0.0.1:${server.port}`
     const context = await browser.newContext({ ...phoneOptions, viewport: { width, height }, baseURL })
@@ -53,7 +54,7 @@ if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) {
   await main(async () => {
     const text = { type: 'string' }
     const { values, positionals } = parseArgs({ options: { as: text, size: text, out: text }, allowPositionals: true })
-    const addresses = positionals.length ? positionals : ['/']
+    const addresses = (positionals.length ? positionals : ['/']).map(address => address.replace(/^\/?/, '/'))
     const walk = async ({ phone }) => {
       const { open, shot } = await phone(values)
       for (const address of addresses) {

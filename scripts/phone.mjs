@@ -1,6 +1,7 @@
 // The app on an emulated phone: what the browser tests and `npm run look` share.
 import { pathToFileURL } from 'node:url'
 import { findChromium } from './browser.mjs'
+import { UserError } from './steps.mjs'
 
 /** @typedef {Awaited<ReturnType<typeof import('../sandbox/main').startServer>>} Server */
 
@@ -61,7 +62,7 @@ export const serve = async (app, sandbox, world) =>
 export function loginOf(sandbox, nickName) {
   const gamers = [...sandbox.world.gamers.values()]
   const gamer = gamers.find(one => !nickName || one.nickName === nickName)
-  if (!gamer) throw new Error(`Nobody is called ${nickName}. Try ${gamers.slice(0, 8).map(one => one.nickName)}`)
+  if (!gamer) throw new UserError(`Nobody is called ${nickName}. Try ${gamers.slice(0, 8).map(one => one.nickName)}.`)
   const { accessToken, user } = sandbox.logins.finish(gamer)
   return { USER_TOKEN: JSON.stringify(accessToken), USER_INFO: JSON.stringify(user) }
 }

@@ -203,7 +203,10 @@ export interface ChatFailure {
   message: string
 }
 
-/** Client to server. The first request on every socket is "login", with the last `seq` received. */
+/**
+ * Client to server. The first request on every socket is "login", with a `ChatAccount`, an id that stays the same when the
+ * socket has to be opened again, and the last `seq` received. Its result is the user, a `ChatUser`.
+ */
 export interface RequestFrame {
   id: number
   method: string

@@ -77,6 +77,7 @@ export interface PostRecord {
   isRecommend?: boolean
   isFeatured?: boolean
   postImgs?: string[]
+  /** The only picture that lists in two columns show, such as the home page. */
   coverImg?: string
   isVideo?: boolean
   mediaInfo?: PostMediaInfo

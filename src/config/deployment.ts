@@ -5,6 +5,8 @@ import type { Config } from './index'
  * host that served the app.
  */
 const host = globalThis.location?.origin ?? 'http://127.0.0.1'
+/** The web site: shared links lead there, Alipay returns there, and activities are its pages. */
+const site = host
 
 export const deployment: Partial<Config> = {
   apiUrl: `${host}/api/v2/`,
@@ -13,12 +15,12 @@ export const deployment: Partial<Config> = {
   storageUrl: `${host}/cos`,
   chatUrl: `${host.replace(/^http/, 'ws')}/im`,
   videoPlayerUrl: `${host}/sandbox/player/`,
-  h5url: host,
+  h5url: site,
   shareLogo: `${host}/res/static/img/share_logo.png`,
-  bzgwUrl: host,
+  bzgwUrl: site,
   aliAuthUrl: `${host}/alipay`,
-  servicePayBackUrl: `${host}/pages/mine/mine`,
+  servicePayBackUrl: `${site}/pages/mine/mine`,
   IMPrefix: 'ZAVADIZA',
   disableMv: false,
-  webBridgeHosts: [new URL(host).host],
+  webBridgeHosts: [new URL(site).host],
 }
