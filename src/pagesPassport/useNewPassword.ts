@@ -12,11 +12,11 @@ const outcome = {
 
 /** A new password ends every login of the account; the user logs in again with it. */
 export function useNewPassword() {
-  const isChange = session.isLogin()
+  // The next login must not lead to a page that this one was asked for.
+  if (session.isLogin()) loginRedirectUtil.clear()
   const { step, finish } = useLastStep(outcome, LOGIN)
   const replace = (request: () => Promise<unknown>) =>
     finish(request, () => {
-      if (isChange) loginRedirectUtil.clear() // a page from the login that ends here
       if (session.isLogin()) logout()
       return { say: '设置成功', go: dueMove(LOGIN) }
     })

@@ -1,3 +1,4 @@
+import { onBackPress } from '@shell/pages'
 import type { Handler, Outcome, RunOptions } from '@/composables/useAction'
 import { constants } from '@/config/constants'
 import { router } from '@/utils/navigation/routerUtil'
@@ -6,8 +7,8 @@ import { session } from '@/utils/session/session'
 import { useStep } from './useStep'
 
 /**
- * A step with which the server ends the login, perhaps before it answers. Without an answer the server is asked whether
- * it did: the login page then opens, below what `outcome` says.
+ * A step with which the server ends the login, perhaps before it answers. Until then its page can't be left. Without an
+ * answer the server is asked whether the login has ended: the login page then opens, below what `outcome` says.
  */
 export function useLastStep(outcome: Outcome, loginPage: string = constants.loginUrl) {
   const hadLogin = session.isLogin()
@@ -18,7 +19,8 @@ export function useLastStep(outcome: Outcome, loginPage: string = constants.logi
       if (!session.isLogin()) return { go: () => router.clearTo(loginPage) }
     },
   })
+  onBackPress(() => step.disabled)
   const finish = <Result>(request: () => Promise<Result>, done: Handler<Result>, options?: RunOptions) =>
-    void step.run(request, done, { ...options, outcome, endsLogin: true })
+    void step.run(request, done, { loading: '', ...options, outcome, endsLogin: true })
   return { step, finish }
 }
