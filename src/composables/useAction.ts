@@ -12,7 +12,7 @@ import { view } from '@/utils/ui/viewUtil'
 
 declare module '@/utils/bus' {
   interface BusEvents {
-    /** An action has ended after its page was left. The page on top has read too early what it changed. */
+    /** An action has ended after its page was left. What it may have changed is read again by the page on top. */
     'action:late': () => void
   }
 }
