@@ -65,9 +65,16 @@ export function createSandbox(options: WorldOptions = {}) {
   // A build that is served elsewhere may use this sandbox too. Logins travel in a header, so no site gets one by this.
   for (const path of [`${API_BASE}/*`, '/res/*', '/im/files'])
     app.use(path, cors({ exposeHeaders: ['refresh_access_token', 'Date'] }))
+  app.use(`${API_BASE}/*`, async (c, next) => {
+    await next()
+    c.header('Date', new Date(world.clock.now()).toUTCString())
+  })
   app.use(`${API_BASE}/*`, compress())
   app.use('/sandbox/*', compress())
-  app.use((c, next) => faults.apply(c, next, c.req.path.replace(API_BASE, '')))
+  // No fault may keep itself from being removed.
+  app.use((c, next) =>
+    c.req.path === '/sandbox/faults' ? next() : faults.apply(c, next, c.req.path.replace(API_BASE, '')),
+  )
   app.use((_, next) => {
     world.clock.catchUp()
     return next()

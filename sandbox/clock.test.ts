@@ -35,13 +35,18 @@ test('a past is played at its own times, undisturbed by another, and catches up 
   expect([daysAgo, clock.now()]).toEqual([[3, 9, 8, 5], start])
 })
 
-test('work runs by itself, however far away, until the clock is stopped', () => {
+test('work runs by itself, however far away and whatever fails before, until the clock is stopped', () => {
   const clock = createClock()
+  const log = vi.spyOn(console, 'error').mockReturnValue()
+  const error = new Error('a fault')
+  clock.after(DAY, () => {
+    throw error
+  })
   const run = vi.fn()
   for (const days of [40, 50]) clock.after(days * DAY, run)
   vi.advanceTimersByTime(45 * DAY)
   clock.stop()
-  expect([run.mock.calls.length, vi.getTimerCount()]).toEqual([1, 0])
+  expect([run.mock.calls.length, vi.getTimerCount(), log.mock.calls]).toEqual([1, 0, [[error]]])
 })
 
 test.each([

@@ -9,6 +9,15 @@ export interface Timer {
   cancel(): void
 }
 
+/** Work for a timer, where an error would end the process. */
+export const guarded = (work: () => void) => () => {
+  try {
+    work()
+  } catch (error) {
+    console.error(error)
+  }
+}
+
 /**
  * The sandbox's time, in milliseconds: the real time plus however far it has been advanced.
  * Scheduled work runs in the order in which it is due, and sees its due time as `now`.
@@ -27,7 +36,7 @@ export function createClock() {
     clearTimeout(timeout)
     if (isStopped || fixed !== undefined || !queue[0]) return
     // A delay of more than 24 days would overflow and fire at once.
-    timeout = setTimeout(catchUp, Math.min(Math.max(queue[0].due - now(), 1), DAY)).unref()
+    timeout = setTimeout(guarded(catchUp), Math.min(Math.max(queue[0].due - now(), 1), DAY)).unref()
   }
 
   function standingAt(time: number, work: () => void) {

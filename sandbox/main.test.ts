@@ -1,5 +1,7 @@
 // @vitest-environment node
+import { once } from 'node:events'
 import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { connect } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
@@ -37,6 +39,12 @@ test("the phone's script is loaded before the app's", async () => {
   const page = await (await fetch(`http://127.0.0.1:${server.port}/pages/mine/mine`)).text()
   const [, script] = /<\/title><script defer src="(.*?)">/.exec(page) ?? []
   expect((await fetch(`http://127.0.0.1:${server.port}${script}`)).headers.get('content-type')).toContain('javascript')
+})
+
+test('a WebSocket that nobody serves is closed, so that none can break later', async () => {
+  const socket = connect(server.port, '127.0.0.1').resume()
+  socket.write('GET / HTTP/1.1\r\nHost: app\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n\r\n')
+  await once(socket, 'close')
 })
 
 test('a dropped connection and a port in use', async () => {

@@ -1,6 +1,7 @@
 import { once } from 'node:events'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
+import { isChatSocket } from './chat/socket'
 import { attachSandbox } from './node'
 import { createSite } from './site'
 import type { WorldOptions } from './world'
@@ -22,6 +23,10 @@ export async function startServer({ port = 0, host = '127.0.0.1', app = 'dist/ap
     server,
     world,
   )
+  // Nobody serves other sockets here. Left open, one that breaks would end the process.
+  server.on('upgrade', (request, stream) => {
+    if (!isChatSocket(request)) stream.destroy()
+  })
   server.listen(port, host)
   try {
     await once(server, 'listening')

@@ -74,7 +74,8 @@ export async function built(part) {
   }
   utimesSync(folder, new Date(), new Date())
   for (const name of readdirSync(at('dist')).filter(one => one.startsWith(`${part}-`))) {
-    if (Date.now() - statSync(at('dist', name)).mtimeMs > HOUR)
+    // A concurrent build may just have deleted it.
+    if (statSync(at('dist', name), { throwIfNoEntry: false })?.mtimeMs < Date.now() - HOUR)
       rmSync(at('dist', name), { recursive: true, force: true })
   }
   return folder

@@ -1,5 +1,5 @@
 import type { Sandbox } from '../app'
-import { MINUTE, SECOND } from '../clock'
+import { guarded, MINUTE, SECOND } from '../clock'
 import { Refusal } from '../reply'
 
 /** How long a seller takes for a step, and staff for a decision. */
@@ -41,21 +41,23 @@ export function createAutoplay(sandbox: Sandbox) {
   /** Plays the turns that are due. Tests call it after moving the clock. */
   function tick() {
     clock.catchUp()
+    const failures: unknown[] = []
     for (const turn of listings.flatMap(list => [...list()]).filter(isDue)) {
       try {
         turn.play()
       } catch (error) {
         // A seller who may not act (an outdated contract) lets the deadline pass, as a person would have to.
-        if (!(error instanceof Refusal)) throw error
+        if (!(error instanceof Refusal)) failures.push(error)
       }
     }
+    if (failures.length) throw failures[0]
   }
 
   return {
     tick,
     start() {
       startedAt = clock.now()
-      interval ??= setInterval(tick, SECOND / 2).unref()
+      interval ??= setInterval(guarded(tick), SECOND / 2).unref()
     },
     stop() {
       startedAt = Infinity

@@ -241,7 +241,7 @@ export function createChat(world: World) {
     sendCard: (address: Address, card: CustomMessageData, description: string, options?: SendOptions) =>
       send(address, cardContent(card, description), options),
     /** Merges fields into a card that was sent. */
-    changeCard(messageID: string, changes: object) {
+    changeCard(messageID: string, changes: Partial<CustomMessageData>) {
       const content = messages.get(messageID)?.content
       if (content?.type !== 'TIMCustomElem') return
       const card = JSON.parse(content.payload.data) as Card

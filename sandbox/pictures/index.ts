@@ -45,7 +45,7 @@ export function drawPicture(key: string): string | undefined {
   const known = drawn.get(key)
   if (known) return known
   const [, kind = '', seed, width = 1000, height = 1000] =
-    /^gen\/([a-z]+)\/(\d{1,9})(?:_w(\d{1,4})_h(\d{1,4}))?\.svg$/.exec(key) ?? []
+    /^gen\/([a-z]+)\/(\d{1,9})(?:_w([1-9]\d{0,3})_h([1-9]\d{0,3}))?\.svg$/.exec(key) ?? []
   if (!Object.hasOwn(draw, kind)) return undefined
   const picture = draw[kind as PictureKind](Number(seed), Number(width), Number(height))
   drawn.set(key, picture)

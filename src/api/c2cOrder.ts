@@ -112,6 +112,7 @@ export interface C2cOrderPrepare {
     qvpNickName: string
     skuVersion: number
   }
+  /** Before the discount. One for a first order is taken off the base price, of which `rate` is a part. */
   originPrice: AmountText
   payAmount: AmountText
   allDiscount?: AmountText

@@ -113,7 +113,7 @@ export const visits: Record<Route, Visit | ((world: World, host: string) => Visi
   '/pagesMy/rightsCard/detail': { cardId: 'card-club-ayou' },
   '/pagesMy/acceptOrderSet/acceptOrderSet': { as: '夜航船' },
   '/pagesMy/myApplyService': {},
-  '/pagesMy/acceptOrderIntro': { url: 'gen/scene/1_w750_h2400.svg' },
+  '/pagesMy/acceptOrderIntro': { url: 'gen/poster/7_w750_h1040.svg' },
   '/pagesMy/acceptOrderSet/acceptOrderSetC2c': { as: '夜航船' },
   '/pagesMy/acceptOrderSet/gameSkuSet': { as: '夜航船', gameId: 1001, gameName: '星穹旅团' },
 
@@ -140,7 +140,7 @@ export const visits: Record<Route, Visit | ((world: World, host: string) => Visi
   '/pagesService/serve/stdsrvServes': { couponId: 600003 },
   '/pagesService/serve/stdsrvQvpDetail': { id: 20002 },
   '/pagesService/serve/stdsrvQvpComment': { id: 20002 },
-  '/pagesService/serve/promise': { url: 'gen/scene/1_w750_h2400.svg' },
+  '/pagesService/serve/promise': { url: 'gen/poster/6_w750_h1040.svg' },
   '/pagesService/serviceC2C/comment': { id: 20002 },
   '/pagesService/serviceC2C/detail': { id: 20002 },
   '/pagesService/serviceC2C/couponService': { couponId: 600001 },

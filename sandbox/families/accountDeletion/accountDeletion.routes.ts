@@ -8,7 +8,7 @@ import { sendCode } from '../../sms'
 const VERIFIED_TIME = 10 * MINUTE
 
 export default serve<AccountDeletionApi>(({ world, sessions, sms, logins }) => {
-  const { accounts, clock, closedAccounts } = world
+  const { accounts, clock, closedAccounts, kf } = world
   /** Until when a gamer who has entered the code may delete the account. */
   const verifiedUntil = new Map<string, number>()
 
@@ -25,6 +25,8 @@ export default serve<AccountDeletionApi>(({ world, sessions, sms, logins }) => {
       verifiedUntil.set(me.gamerId, clock.now() + VERIFIED_TIME)
     },
     'POST /accountCancellation/cancellation': ({ me }) => {
+      if (kf.butlers.some(({ kfId }) => kfId === me.gamerId))
+        throw new Refusal('cancellation.refused', '客服账号不能注销')
       if ((verifiedUntil.get(me.gamerId) ?? 0) <= clock.now())
         throw new Refusal('proof.expired', '验证已过期,请重新获取验证码')
       if (Object.values(closedAccounts.obstaclesOf(me.gamerId)).includes(true))

@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
 import { DAY } from '../../clock'
+import { AGENT_ID } from '../../kf/seed'
 import { cast } from '../../market/catalogue/seeds/cast'
 import { BUYER, openTrade } from '../c2cOrder/openTrade'
 
@@ -39,6 +40,12 @@ it('an open order, then its refund, keep both sides from deleting their accounts
   }
 })
 
+it("an agent's account, which customer service needs, can't be deleted", async () => {
+  const { enterCode, remove, world } = openDeletion(AGENT_ID)
+  await enterCode()
+  expect([await remove(), world.closedAccounts.has(AGENT_ID)]).toEqual(['cancellation.refused', false])
+})
+
 it('a deletion needs a code for the own phone, ends the login and frees the number after 15 days', async () => {
   const { api, caller, tel, world, enterCode, remove, sms } = openDeletion(BUYER)
   expect(await remove()).toBe('proof.expired')
@@ -57,7 +64,7 @@ it('a deletion needs a code for the own phone, ends the login and frees the numb
   expect(world.gamerByTel(tel)!.gamerId).not.toBe(BUYER)
 })
 
-it('a deleted seller is listed nowhere, and every list still loads', async () => {
+it('a deleted seller is listed nowhere, every list still loads, and nothing waits for them', async () => {
   const SELLER = '20003'
   const { as, world, enterCode, remove } = openDeletion(SELLER)
   const lists = [
@@ -75,9 +82,14 @@ it('a deleted seller is listed nowhere, and every list still loads', async () =>
         return [endpoint, reply.code, JSON.stringify(reply).includes(`"${SELLER}"`)]
       }),
     )
+  const application = world.skillApplications.of(SELLER).find(({ status }) => status === 'PENDING')!
+  const session = world.kf.start(SELLER, world.kf.butlers[0]!, '1001')
   expect((await listed()).filter(([, , isIncluded]) => isIncluded).length).toBeGreaterThan(2)
   await enterCode()
   expect(await remove()).toBe('succ')
   expect(await listed()).toEqual(lists.map(([endpoint]) => [endpoint, 'succ', false]))
   expect(world.gamers.get(SELLER)).toMatchObject({ nickName: '账号已注销' })
+  expect(() => world.staff.act('skillApplication', application.code, 'approve')).toThrow('该申请已审核')
+  expect(() => world.catalogue.mustProduct('4102')).toThrow('该服务已下架')
+  expect(session.isOpen).toBe(false)
 })

@@ -25,9 +25,16 @@ function createClosedAccounts(world: World) {
   lock('idCard', DELETED_IDENTITY)
 
   function stopSelling(gamerId: string) {
-    const { sellers, skillServices } = world.catalogue
-    sellers.delete(gamerId)
-    for (const service of skillServices.values()) if (service.sellerId === gamerId) service.isTakenDown = true
+    const { catalogue, contracts, skillApplications } = world
+    catalogue.sellers.delete(gamerId)
+    for (const product of catalogue.products.values()) if (product.sellerId === gamerId) product.isTakenDown = true
+    // What still waits for staff or a signature would bring the seller back.
+    contracts.applications.latest.delete(gamerId)
+    contracts.signings.bar(gamerId)
+    for (const application of skillApplications.of(gamerId)) {
+      application.status = 'REJECT'
+      if (application.service) application.service.isTakenDown = true
+    }
   }
   function removeFollows(gamerId: string) {
     const { follows } = world.community
@@ -85,6 +92,7 @@ function createClosedAccounts(world: World) {
 
       stopSelling(gamerId)
       removeFollows(gamerId)
+      for (const session of world.kf.where(one => one.gamerId === gamerId)) world.kf.stop(session)
       for (const field of Object.keys(gamer)) Reflect.deleteProperty(gamer, field)
       Object.assign(gamer, { gamerId, nickName: '账号已注销', avatar: '', ipAddr: '未知', isOfficial: false })
       closed.add(gamerId)

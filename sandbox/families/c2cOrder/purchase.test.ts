@@ -37,6 +37,16 @@ test.each<[choice: string | number, payAmount: string, applied: string, isSelect
   expect(trade.world.ledger.coins(BUYER)).toBe(100_00 - Number(payAmount) * 100)
 })
 
+test("a first order's rate and amounts are those of the base price, also beside a regular discount", async () => {
+  const sku = seller().skus.find(({ skuId }) => skuId === SKU)!
+  sku.customDiscountRate = 90
+  expect(await prepare('')).toMatchObject({ originPrice: '45', payAmount: '45' })
+  const quote = await prepare(-2)
+  expect(quote).toMatchObject({ originPrice: '50', allDiscount: '7.5', payAmount: '42.5', isSelectMaxDiscount: true })
+  const order = await trade.read(await trade.buy({ couponId: -2, price: '42.5' }))
+  expect(order).toMatchObject({ totalPrice: '50', firstOrderDiscountAmount: '7.5', discountMeta: '8.5折' })
+})
+
 test('the first-order price is gone with the first order and returns if that is cancelled', async () => {
   const orderId = await trade.buy()
   expect((await prepare(-2)).payAmount).toBe('50')

@@ -134,7 +134,7 @@ export function toPrepared(world: World, { sku, total, discounts, discount, payA
     payAmount: formatCoins(payAmount),
     allDiscount: discount && formatCoins(discount.saving),
     couponList: discounts.flatMap(offer =>
-      offer.type === 'coupon' ? orderCoupon(offer.coupon, total, world.clock) : [],
+      offer.type === 'coupon' ? orderCoupon(offer.coupon, offer.total, world.clock) : [],
     ),
     couponInfo:
       discount?.type === 'coupon'
@@ -142,6 +142,6 @@ export function toPrepared(world: World, { sku, total, discounts, discount, payA
         : undefined,
     firstOrderDiscountInfo: firstOrder && { rate: firstOrder.rate, discountAmount: formatCoins(firstOrder.saving) },
     isUseFirstOrderDiscount: discount?.type === 'first_order',
-    isSelectMaxDiscount: !!discount && discount.saving === bestDiscount(discounts)?.saving,
+    isSelectMaxDiscount: !!discount && discount.price === bestDiscount(discounts)?.price,
   }
 }

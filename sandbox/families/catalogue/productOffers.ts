@@ -14,7 +14,7 @@ export interface Offer {
 
 export function bestOffer({ coupons }: World, product: Product, me?: Gamer): Offer {
   const sku = cheapest(product.skus)!
-  return { product, sku, price: sku.price - (bestStandardCoupon(coupons, me?.gamerId, product, sku)?.saving ?? 0) }
+  return { product, sku, price: bestStandardCoupon(coupons, me?.gamerId, product, sku)?.price ?? sku.price }
 }
 
 export const offerItem = ({ catalogue }: World, { product, sku, price }: Offer): StdsrvProductItem => ({

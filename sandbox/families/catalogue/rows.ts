@@ -31,7 +31,7 @@ export function c2cSku(world: World, sku: SellerSku, buyerId?: string): C2cSku {
     faceImg,
     skuName,
     price: toCoins(priceOf(sku)),
-    afterCouponPrice: discount ? toCoins(priceOf(sku) - discount.saving) : null,
+    afterCouponPrice: discount ? toCoins(discount.price) : null,
     ...priceTag(discount),
   }
 }

@@ -46,7 +46,7 @@ export function findSellers(world: World, input: Input<GamerProQuery>, buyerId?:
     const total = priceOf(sku)
     if (!coupon) {
       const discount = bestDiscount(c2cDiscounts(world, buyerId, sku))
-      return { seller, sku, price: total - (discount?.saving ?? 0), tag: priceTag(discount) }
+      return { seller, sku, price: discount?.price ?? total, tag: priceTag(discount) }
     }
     if (!seller.isJoinedDiscountActivity || !applies(coupon, { ...c2cGoods(sku), total })) return undefined
     return { seller, sku, price: total - savingOf(coupon, total), tag: { discountType: 'coupon', discountMeta: '' } }

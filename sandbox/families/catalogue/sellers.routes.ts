@@ -70,7 +70,7 @@ export default serve<GamerProApi>(({ world }) => {
           skuName: sku.name,
           faceImg: product.faceImg,
           price: toCoins(sku.price),
-          afterCouponPrice: discount ? toCoins(sku.price - discount.saving) : null,
+          afterCouponPrice: discount ? toCoins(discount.price) : null,
           isUseCoupon: !!discount,
           couponId: discount?.coupon.id,
         }

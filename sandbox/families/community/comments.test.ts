@@ -27,6 +27,15 @@ test('every seeded post has the comments that its card counts, and the adopted a
   }
 }, 30_000)
 
+test('whoever registers today has written none of the old comments', () => {
+  const { world } = openCommunity(50)
+  const { gamerId } = world.register('13900000001')
+  const authors = world.community.posts.flatMap(post =>
+    world.comments.of(post).flatMap(top => [top, ...top.replies].map(comment => comment.gamerId)),
+  )
+  expect(authors).not.toContain(gamerId)
+})
+
 test('a thread: replies name their target, notify its author, and are deleted with their top comment', async () => {
   const postId = await ask()
   const top = await say(helper, postId)

@@ -7,10 +7,17 @@ const role = [{ code: 'roleId', value: '1001200021' }]
 /** One T-shirt, unless told otherwise. */
 const request = (
   payAmount = 98.9,
-  product: Partial<ShopOrderCreateRequest['products'][number]> = {},
+  first: Partial<ShopOrderCreateRequest['products'][number]> = {},
+  ...others: (typeof first)[]
 ): ShopOrderCreateRequest => ({
   payAmount,
-  products: [{ productId: '', skuId: '10010401', quantity: 1, inputJson: role, ...product }],
+  products: [first, ...others].map(product => ({
+    productId: '',
+    skuId: '10010401',
+    quantity: 1,
+    inputJson: role,
+    ...product,
+  })),
   remark: '',
   payType: 'ZFB',
   scene: 'APP',
@@ -46,6 +53,8 @@ it.each<[string, ...Parameters<typeof request>]>([
   ['shopOrder.role', 5, { skuId: '10010000', inputJson: [] }],
   ['shopOrder.role', 5, { skuId: '10010000', inputJson: [{ code: 'roleId', value: '1001200011' }] }],
   ['shopOrder.limit', 5, { skuId: '10010000', quantity: 2 }],
+  // Of two kinds that share one limit, neither exceeds it alone.
+  ['shopOrder.limit', 58.4, { skuId: '10011000', quantity: 30 }, { skuId: '10011001', quantity: 30 }],
   ['shopOrder.minimum', 0.99, { skuId: '10011000' }],
 ])('refuses an order: %s', async (code, ...order) => {
   const { create, world } = openShop()

@@ -12,17 +12,19 @@ import { availableBuyNum, isReplaced } from './limits'
 import { statuses, statusOf, toOrder, type OrderLine } from './orders'
 import { mustOrderLines, priceOf, toPriceCalc } from './pricing'
 
-/** A line of an order that is being placed, with the game role that gets it. */
+/** A line of an order that is being placed, with the game role that gets it. A limit counts all SKUs of a product. */
 function mustBeOffered(
   world: World,
   me: Gamer,
   line: OrderLine,
+  lines: OrderLine[],
   request: Input<ShopOrderCreateRequest['products'][number]>,
 ): OrderLine {
   const { product, quantity } = line
   const { minBuyQuantity = 1, limit, isGift, gameId } = product
   if (quantity < minBuyQuantity) throw new Refusal('shopOrder.minimum', `${minBuyQuantity}件起售`)
-  if (limit && quantity > availableBuyNum(world, product, me.gamerId))
+  const bought = lines.reduce((sum, other) => (other.product === product ? sum + other.quantity : sum), 0)
+  if (limit && bought > availableBuyNum(world, product, me.gamerId))
     throw new Refusal('shopOrder.limit', '已超出限购规则')
   if (!isGift) return line
   mustBeMember(world, me.gamerId)
@@ -45,7 +47,9 @@ export default serve<ShopOrderApi>(sandbox => {
       toPriceCalc(world, me, mustOrderLines(world, me, input.records('products'))),
     'POST /shopOrder/create': ({ me, input }) => {
       const requests = input.records('products')
-      const lines = mustOrderLines(world, me, requests).map((line, i) => mustBeOffered(world, me, line, requests[i]!))
+      const lines = mustOrderLines(world, me, requests).map((line, i, all) =>
+        mustBeOffered(world, me, line, all, requests[i]!),
+      )
       const { pay } = priceOf(world, me, lines)
       if (toCents(input.number('payAmount') ?? 0) !== pay)
         throw new Refusal('shopOrder.priceChanged', '价格已更新，请确认后再支付')

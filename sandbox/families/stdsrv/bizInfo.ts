@@ -103,7 +103,7 @@ function consultingPart({ coupons }: World, group: Group, side: Side): Partial<S
       productFaceImg: product.faceImg,
       productName: product.name,
       productPrice: toCoins(price),
-      afterCouponPrice: discount && toCoins(price - discount.saving),
+      afterCouponPrice: discount && toCoins(discount.price),
       isUseCoupon: !!discount,
       productSkuName: name,
     },

@@ -72,6 +72,7 @@ test.each([
   [`${SERVING} prove 599`, 'earned', { status: 'SRVING', hasProof: true, autoFinishSecond: 1 }],
   [`${SERVING} prove 500 cancel 9000 refuse`, 'earned', { status: 'SRVING', autoFinishSecond: 100, refundStatus: 'REJECT' }],
   [`${SERVING} prove ask 119 rejectCancel 600`, 'earned', { status: 'WAIT_COMMENT', canComment: true, canApply: true }],
+  [`${SERVING} ask ${DAY / SECOND} prove 600`, 'earned', { status: 'WAIT_COMMENT', isInAbnormal: false }],
   [`${SERVING} finish 9000 prove ${DAYS_3 - 9000}`, 'earned', { status: 'FINISH', comment: { star: 5 }, canApply: false }],
   [`${SERVING} finish appeal refuse comment`, 'earned', { status: 'REFUNDFAIL', comment: { star: 3 }, canComment: false }],
 ])('the money after: %s', async (story, money, expected) => {
@@ -110,6 +111,7 @@ test.each<[string, string, keyof Service['steps'], object?, string?]>([
   ['vcoin.notEnough', '', 'order', { skuId: '410103' }, '20004'],
   ['data_not_found', '', 'order', { skuId: '410401' }],
   ['coupon.unusable', '', 'order', { couponId: '610001' }],
+  ["param.error", '', 'order', { productId: PRODUCTS.P2PS, skuId: `${PRODUCTS.P2PS}01` }, cast.signature],
   ['consulting_is_freeze', 'consult 300', 'order'],
   ['srv_order.create_order.restrict_time', 'order 2 cancel order 2 cancel order 2 cancel 599', 'order'],
   ['trigger.cancel_order_rule', 'order 2', 'cancel', { isContinueCancel: false }],

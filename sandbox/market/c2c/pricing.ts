@@ -21,8 +21,8 @@ export function quote(world: World, buyerId: string, skuId: string, choice: stri
 
   const discounts = c2cDiscounts(world, buyerId, sku)
   const discount = chooseDiscount(discounts, choice)
-  const total = priceOf(sku)
-  return { sku, seller, total, discounts, discount, payAmount: total - (discount?.saving ?? 0) }
+  const { total, price: payAmount } = discount ?? { total: priceOf(sku), price: priceOf(sku) }
+  return { sku, seller, total, discounts, discount, payAmount }
 }
 export type Quote = ReturnType<typeof quote>
 

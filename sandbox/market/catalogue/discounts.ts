@@ -4,14 +4,19 @@ import type { Catalogue } from '.'
 import type { Product, ProductSku, SellerSku, SkillService } from './records'
 import { firstOrderPriceOf, priceOf } from './skus'
 
-interface CouponDiscount {
-  type: 'coupon'
+interface Priced {
+  /** What it is taken off: the regular price, or for a first order the base price, of which its rate is a part. */
+  total: Cents
   saving: Cents
+  /** What is left to pay. */
+  price: Cents
+}
+interface CouponDiscount extends Priced {
+  type: 'coupon'
   coupon: Coupon
 }
-interface FirstOrderDiscount {
+interface FirstOrderDiscount extends Priced {
   type: 'first_order'
-  saving: Cents
   /** Percent of the base price. */
   rate: number
 }
@@ -30,10 +35,12 @@ export const skillGoods = ({ gameId, zoneId, skillsrvId }: SkillService): Goods 
   ids: { CHANNEL: gameId, ZONE: zoneId, SKILLSRV: skillsrvId },
 })
 
+const priced = (total: Cents, price: Cents): Priced => ({ total, saving: total - price, price })
+
 export const couponDiscounts = (coupons: Coupons, buyerId: string, goods: Goods, total: Cents): CouponDiscount[] =>
   coupons
     .usable(buyerId, { ...goods, total })
-    .map(coupon => ({ type: 'coupon', saving: savingOf(coupon, total), coupon }))
+    .map(coupon => ({ type: 'coupon', ...priced(total, total - savingOf(coupon, total)), coupon }))
 
 /** Every discount this buyer can have on a C2C SKU, the first-order one first. A guest counts as a new buyer. */
 export function c2cDiscounts(
@@ -41,19 +48,22 @@ export function c2cDiscounts(
   buyerId: string | undefined,
   sku: SellerSku,
 ): Discount[] {
-  const price = priceOf(sku)
   const firstOrderPrice = firstOrderPriceOf(sku)
   const discounts: Discount[] = []
   if (firstOrderPrice !== undefined && !(buyerId && catalogue.hooks.hasOrdered(buyerId, sku.sellerId)))
-    discounts.push({ type: 'first_order', saving: price - firstOrderPrice, rate: sku.firstOrderDiscountRate! })
+    discounts.push({
+      type: 'first_order',
+      ...priced(sku.template.priceBase, firstOrderPrice),
+      rate: sku.firstOrderDiscountRate!,
+    })
   if (buyerId && catalogue.sellers.get(sku.sellerId)?.isJoinedDiscountActivity)
-    discounts.push(...couponDiscounts(coupons, buyerId, c2cGoods(sku), price))
+    discounts.push(...couponDiscounts(coupons, buyerId, c2cGoods(sku), priceOf(sku)))
   return discounts
 }
 
-/** The largest saving; the earlier one wins a tie. */
+/** The lowest price; the earlier one wins a tie. */
 export const bestDiscount = <Kind extends Discount>(discounts: Kind[]) =>
-  discounts.reduce<Kind | undefined>((best, next) => (next.saving > (best?.saving ?? 0) ? next : best), undefined)
+  discounts.reduce<Kind | undefined>((best, next) => (next.price < (best?.price ?? Infinity) ? next : best), undefined)
 
 /** The buyer's best coupon for a standard SKU. */
 export const bestStandardCoupon = (coupons: Coupons, buyerId: string | undefined, product: Product, sku: ProductSku) =>

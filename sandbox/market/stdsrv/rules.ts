@@ -11,6 +11,8 @@ export const REPORT_DELAY = 5 * MINUTE
 export const RESPONSE_TIME = MINUTE
 /** How long the buyer can refuse a refund that staff propose. */
 export const CONFIRM_TIME = 2 * MINUTE
+/** A proposal that the buyer doesn't answer lapses, or the gamer would be bound to it for ever. */
+export const PROPOSAL_TIME = DAY
 export const AUTO_FINISH_TIME = 10 * MINUTE
 export const AUTO_COMMENT_TIME = 3 * DAY
 /** No longer than the settlement takes, so that the money is still held. */

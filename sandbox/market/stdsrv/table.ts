@@ -2,7 +2,15 @@ import type { StdsrvCard } from '../../../src/api/stdsrvGroup'
 import type { Transition } from '../lifeCycle'
 import type { PushKind } from './messages'
 import type { Group, Side } from './records'
-import { AUTO_COMMENT_TIME, AUTO_FINISH_TIME, canContinue, hasProof, IDLE_TIME, RESPONSE_TIME } from './rules'
+import {
+  AUTO_COMMENT_TIME,
+  AUTO_FINISH_TIME,
+  canContinue,
+  hasProof,
+  IDLE_TIME,
+  PROPOSAL_TIME,
+  RESPONSE_TIME,
+} from './rules'
 import type { State } from './states'
 
 export type Action =
@@ -84,7 +92,7 @@ export const table: Row[] = [
   // Refunds
   { from: ['SRVING'], by: 'buyer', action: 'cancel', to: 'CANCELING' },
   { from: ['SRVING'], by: 'staff', action: 'ask', to: 'confirm', push: { buyer: 'action_confirm_cancel' } },
-  { from: ['confirm'], by: 'buyer', action: 'rejectCancel', to: 'SRVING' },
+  { from: ['confirm'], by: 'buyer', action: 'rejectCancel', after: PROPOSAL_TIME, to: 'SRVING' },
   { from: ['confirm'], by: 'buyer', action: 'cancel', to: 'REFUND', money: 'back' },
   { from: ['WAIT_COMMENT', 'FINISH'], by: 'buyer', action: 'refundAppeal', to: 'REFUNDING', money: 'halt' },
   { from: ['CANCELING', 'REFUNDING'], by: 'staff', action: 'agree', to: 'REFUND', money: 'back' },

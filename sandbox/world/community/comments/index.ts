@@ -24,6 +24,7 @@ export interface Comment {
 /** Comments and replies. A post's seeded ones are made when they are first needed. */
 export function createComments(world: World) {
   const startedAt = world.clock.now()
+  const people = [...world.gamers.values()]
   const byPost = new Map<string, Comment[]>()
   const byId = new Map<string, Comment>()
   let lastId = 1_000_000
@@ -32,7 +33,7 @@ export function createComments(world: World) {
   function of(post: Post): Comment[] {
     let comments = byPost.get(post.postId)
     if (!comments) {
-      comments = seedComments(world, post, startedAt)
+      comments = seedComments(people, post, startedAt)
       byPost.set(post.postId, comments)
       for (const top of comments) for (const one of [top, ...top.replies]) byId.set(one.commentId, one)
     }

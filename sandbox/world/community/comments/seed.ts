@@ -1,4 +1,4 @@
-import type { World } from '../..'
+import type { Gamer } from '../..'
 import { createRandom, picture } from '../../random'
 import type { Post } from '../posts'
 import { gameTexts } from '../texts'
@@ -9,10 +9,10 @@ const REPLY_COUNTS = [0, 0, 0, 0, 0, 1, 1, 2, 4]
 const LONG_THREAD = 25
 
 /** The comments that a post had at `now`, as many as it counts, newest first. The same at every start. */
-export function seedComments({ gamers }: World, post: Post, now: number): Comment[] {
+export function seedComments(people: Gamer[], post: Post, now: number): Comment[] {
   const { postId, dataType, commentNum, question } = post
   const random = createRandom(Number(postId))
-  const readers = [...gamers.values()].filter(({ gamerId, isOfficial }) => gamerId !== post.gamerId && !isOfficial)
+  const readers = people.filter(({ gamerId, isOfficial }) => gamerId !== post.gamerId && !isOfficial)
   const deeds = question ? [] : (gameTexts.find(({ gameId }) => gameId === post.gameId)?.deeds ?? [])
   const pool = [...commentTexts[dataType], ...deeds.map(deed => random.one(aboutDeed(deed)))]
   const texts = random.some(pool, pool.length)
