@@ -118,3 +118,17 @@ it('asks to look first when something may have been paid', async () => {
   await vi.advanceTimersByTimeAsync(0)
   expect([look.mock.calls.length, changes.mock.calls.length, toast.mock.calls]).toEqual([1, 1, []])
 })
+
+it.each([
+  ['takes the answer to a question that a refusal has asked', 'consulting_is_freeze', 2],
+  ['waits after a lost answer', 'device_no_network', 1],
+])('%s, while it still reads what may have changed', async (_name, code, count) => {
+  const { result: action } = await inScope(() => useAction({ changes: () => new Promise(() => {}) }))
+  const request = vi.fn(slow).mockRejectedValueOnce({ code })
+  const tap = () => void action.run(request, undefined, { failed: () => {} })
+  tap()
+  await vi.advanceTimersByTimeAsync(0)
+  tap()
+  tap()
+  expect(request).toHaveBeenCalledTimes(count)
+})

@@ -3,7 +3,7 @@ import { holdLoading } from '@shell/dialogs'
 import { onUnload, pageKey, topPage, whenOnTop, type Page } from '@shell/pages'
 import { bus } from '@/utils/bus'
 import { markToasted, quietly } from '@/utils/network/http'
-import { isUnanswered } from '@/utils/network/readError'
+import { isRefusal, isUnanswered } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
 import { session } from '@/utils/session/session'
 import { confirm, type Question } from '@/utils/ui/confirm'
@@ -101,11 +101,12 @@ async function tellUnsure({ unsure, look }: Outcome) {
  * `request`.
  *
  * `changes` runs after every refusal and every lost answer: what the page offers may have been done all the same, or be
- * possible no more.
+ * possible no more. After a refusal the next run needn't wait for it: `failed` may have asked the user how to go on.
  */
 export function useAction({ changes = inject(changesKey, undefined) }: ActionOptions = {}) {
   const page = inject(pageKey, undefined)
-  const running = reactive(new Set<string>())
+  /** The key that each run keeps from others. */
+  const running = reactive(new Map<symbol, string | undefined>())
   const leaving = ref(false)
   const lifetime = new AbortController()
   const { signal } = lifetime
@@ -139,8 +140,9 @@ export function useAction({ changes = inject(changesKey, undefined) }: ActionOpt
     done?: Handler<Result>,
     { confirm: question, loading, failed = showFailure, outcome, reads, endsLogin, key = '' }: RunOptions = {},
   ) {
-    if (signal.aborted || running.has(String(key))) return
-    running.add(String(key))
+    if (signal.aborted || [...running.values()].includes(String(key))) return
+    const id = Symbol()
+    running.set(id, String(key))
     const { generation } = session
     const isOurs = () => generation === session.generation || (endsLogin && !session.isLogin())
     const isCurrent = () => !signal.aborted && isOurs()
@@ -159,8 +161,11 @@ export function useAction({ changes = inject(changesKey, undefined) }: ActionOpt
         markToasted(error)
         void tellUnsure(outcome)
       }
-      if (!signal.aborted) return (await failed(error)) ?? (wasSent ? changes?.(key) : undefined)
-      if (!reads) showFailure(error)
+      if (signal.aborted) return reads ? undefined : showFailure(error)
+      const next = await failed(error)
+      if (next || !wasSent) return next
+      if (isRefusal(error)) running.set(id, undefined)
+      return changes?.(key)
     }
     try {
       if (question && !((await confirm(question)) && isCurrent())) return
@@ -180,7 +185,7 @@ export function useAction({ changes = inject(changesKey, undefined) }: ActionOpt
     } catch (error) {
       showFailure(error)
     } finally {
-      running.delete(String(key))
+      running.delete(id)
       if (place) restAt(place)
       leaving.value = false
     }
