@@ -15,9 +15,12 @@ export function setLiked(post: PostRecord, isThumbsUp: boolean) {
 
 /**
  * Keeps a list of posts in step with what happens to them anywhere in the app, as long as its page or component lives.
- * With `readAgain` the list also takes in what the user publishes.
+ * With its `PagedList` it also takes in what the user publishes.
  */
-export function usePostPagedHelper(list: Ref<PostRecord[]>, readAgain?: () => unknown) {
+export function usePostPagedHelper(
+  list: Ref<PostRecord[]>,
+  paged?: Readonly<Ref<{ refreshAtTop: () => void } | null>>,
+) {
   const change = useRowChanges(list)
   const postsOf = (postId: Id) => list.value.filter(post => sameId(post.postId, postId))
 
@@ -55,10 +58,9 @@ export function usePostPagedHelper(list: Ref<PostRecord[]>, readAgain?: () => un
       }
     }),
   )
-  if (readAgain) {
-    useBusEvent('POST_UPLOAD', readAgain)
-    useBusEvent('QA_UPLOAD', readAgain)
-  }
+  const showNewPost = () => paged?.value?.refreshAtTop()
+  useBusEvent('POST_UPLOAD', showNewPost)
+  useBusEvent('QA_UPLOAD', showNewPost)
   // Once only: nothing tells whether a later count has this comment already.
   useBusEvent('update_post_comment', (postId, difference) => {
     for (const post of postsOf(postId)) post.commentNum = Math.max(0, (Number(post.commentNum) || 0) + difference)

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
-import { gate } from '../steps'
+import { button, gate, pickFiles } from '../steps'
 
 const first = (page: Page) => page.locator('.waterfall-item, .post-item').first()
 const list = (page: Page) => page.locator('.scene-list')
@@ -110,6 +110,34 @@ test('the home tab leads to the top, and from there to new posts', async ({ page
   )
   await home.tap()
   await requested
+})
+
+test('what is published from further down moves no card there, and stands first at the top', async ({
+  page,
+  top,
+  open,
+  loginAs,
+}) => {
+  await loginAs()
+  await open('/')
+  await expect(first(page)).toBeVisible()
+  await read(page, 8)
+  await rested(page)
+  const before = await readCard(page)
+  const asked: unknown[] = []
+  page.on('request', request => request.url().endsWith('/post/pageQueryPosts') && asked.push(request.postDataJSON()))
+  await button(top, '发布').tap()
+  await button(top, '发布动态').tap()
+  await top.getByLabel('正文').fill('今晚谁在')
+  await pickFiles(button(top, '图片'), 'public/static/icon-192.png')
+  await expect(button(top, '添加图片')).toBeVisible()
+  await button(top, '发布').tap()
+  await expect(top).toHaveAttribute('data-page', 'pages/post/post')
+  expect(await readCard(page)).toEqual(before)
+  expect(asked).toEqual([])
+  await button(top, '首页').tap()
+  await expect(top.getByRole('article').filter({ hasText: '今晚谁在' })).toBeVisible()
+  expect(asked).toHaveLength(1)
 })
 
 test('cards have even gaps, also after one has grown, and with enlarged texts', async ({

@@ -58,6 +58,9 @@ export function pin(content: HTMLElement, scroller: HTMLElement) {
   return scroller.scrollTop !== before
 }
 
+/** Whether the reader has scrolled past `start`. */
+export const isPast = (start: HTMLElement, scroller: HTMLElement) => scroller.scrollTop > offsetOf(start, scroller) + 1
+
 /** Scrolls back to `start`; never forward. */
 export function scrollBackTo(start: HTMLElement, scroller: HTMLElement) {
   const target = offsetOf(start, scroller)

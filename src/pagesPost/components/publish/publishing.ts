@@ -5,7 +5,7 @@ import { useUploadStore, type UploadTask, type UploadTaskItem } from '@/store/up
 import { bus } from '@/utils/bus'
 import { http } from '@/utils/network/http'
 import { processError } from '@/utils/network/processError'
-import { readError } from '@/utils/network/readError'
+import { isUnanswered, readError } from '@/utils/network/readError'
 import { view } from '@/utils/ui/viewUtil'
 
 declare module '@/utils/bus' {
@@ -110,10 +110,13 @@ export function keepRefused<K extends Kind>(
   useUploadStore().addFailedTask({ type: kind, params, uploadFiles }, error, readError(error).message || '请稍后重试')
 }
 
-/** The user's own failed task of this kind: the one that a link names, or the last. A link may name any id. */
+/**
+ * The user's own failed task of this kind: the one that a link names, or the last. A link may name any id. What may have
+ * been published without an answer comes back only by its id: a new post written over it could count as the same one.
+ */
 export function findFailedTask<K extends Kind>(kind: K, taskId?: string) {
   const task = useUploadStore().ownTasks.findLast(
-    one => one.type === kind && one.isError && (!taskId || one.taskId === taskId),
+    one => one.type === kind && one.isError && (taskId ? one.taskId === taskId : !isUnanswered(one.error)),
   )
   // `publishInBackground` wrote these parameters for this kind.
   return task && { ...task, params: task.params as TaskParams<K> }
