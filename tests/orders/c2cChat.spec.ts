@@ -170,9 +170,12 @@ test('a form lapses with its order, and a review is asked for only while the ord
   c2c.move(finished, 'buyer', 'confirmFinish')
   const buyer = tradeOn(phone)
   await phone.loginAs(nameOf(sandbox, BUYER))
+  // A card can be tapped before what it opens has loaded.
+  const code = gate()
+  await phone.page.route(/C2cChat-.*\.js/, route => code.until.then(() => route.continue()))
   await buyer.openWith(SELLER)
-  await expect(buyer.services).toBeVisible() // until then, the cards have nobody to answer them
   await button(buyer.list, /给本次服务打个分吧/).tap()
+  code.release()
   await expect(button(buyer.top, '提交评价')).toBeVisible()
   c2c.refundByStaff(finished)
   await expect(button(buyer.top, '提交评价')).toBeHidden()
