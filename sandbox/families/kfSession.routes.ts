@@ -3,7 +3,7 @@ import type { KfPayloads, KfSendRequest, KfSessionApi } from '../../src/api/kfSe
 import { inputOf, type Input } from '../input'
 import type { Entry, Session } from '../kf/records'
 import { toMessage, toSession } from '../kf/rows'
-import { limitedText } from '../limits'
+import { isStorageKey, limitedText } from '../limits'
 import { Refusal } from '../reply'
 import { serve, type Call } from '../routes'
 
@@ -27,7 +27,9 @@ function readContent(input: Input<KfSendRequest>): MessageContent {
   }
   if (type === 'TIMImageElem') {
     const side = (name: 'imgWidth' | 'imgHeight') => (payload.text(name) === 'auto' ? 0 : (payload.number(name) ?? 0))
-    const URL = limitedText(payload.must('imgUrl'), MAX_ADDRESS)
+    // The app sends an address below "/res/". As a key, the user can forward the picture like any other.
+    const URL = limitedText(payload.must('imgUrl').replace(/^.*?\/res\//, ''), MAX_ADDRESS)
+    if (!isStorageKey(URL)) throw new Refusal('param.error', '图片地址错误')
     const size = { URL, Width: side('imgWidth'), Height: side('imgHeight') }
     return { type, payload: { ImageInfoArray: [size, size, size] } }
   }

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import type { MessageContent } from '../../src/api/chat'
 import type { KfMessage, KfSendRequest } from '../../src/api/kfSession'
 import { createHandlers } from '../chat/handlers'
 import { BUTLER_ID, chatUser, HELP } from '../chat/users'
@@ -9,6 +10,8 @@ import { openSandbox } from '../openSandbox'
 const [USER_ID, sessionId] = ['20001', 'kf1001']
 const PROXY = chatUser(BUTLER_ID)
 const hello: KfSendRequest = { sessionId, uid: 'a', type: 'TIMTextElem', payload: { text: ' 在的 ' } }
+const picture = (imgUrl: string) =>
+  ({ type: 'TIMImageElem', payload: { imgUrl, imgSize: 1, imgWidth: 'auto', imgHeight: 'auto' } }) as const
 const bodies = (messages: KfMessage[] = []) => messages.map(({ msgBody }) => msgBody)
 
 function openSession() {
@@ -56,6 +59,23 @@ test('the user writes in the chat and the agent in the session, and each sees wh
   expect(await news()).toMatchObject([{ isRevoked: true, msgBody: '{"Text":""}' }, { isUserRead: true }])
 })
 
+test.each(['/res/default/a.png', 'https://app.example/res/default/a.png'])(
+  "the agent's picture %s can be forwarded",
+  async address => {
+    const { as, handlers, device, userChat } = openSession()
+    await as(AGENT_ID).post('/kf/kfside/sendKfMessage', { ...hello, ...picture(address) })
+    const { type, payload } = userChat().at(-1)!
+    const content = { type, payload } as MessageContent
+    const friend = {
+      to: chatUser('20002'),
+      conversationType: 'C2C',
+      needReadReceipt: false,
+      cloudCustomData: '',
+    } as const
+    expect(handlers.sendMessage(device, { ...content, ...friend, ID: 'b' })).toMatchObject(content)
+  },
+)
+
 test('the pages of a history hold every message once', async () => {
   const { as, world } = openSandbox()
   const { sessionId, entries } = world.kf.where(({ gamerId }) => gamerId === '20021')[0]!
@@ -72,6 +92,7 @@ test.each<[string, string, Partial<KfSendRequest>]>([
   ['another butler', '20032', {}],
   ['an empty text', AGENT_ID, { payload: { text: '' } }],
   ['a picture without an address', AGENT_ID, { type: 'TIMImageElem' }],
+  ['a picture of another server', AGENT_ID, picture('https://evil.example/a.png')],
   ['a face of another group', AGENT_ID, { type: 'TIMFaceElem', payload: { index: 2, data: 'yz05' } }],
   ['no id', AGENT_ID, { uid: '' }],
 ])('a message is refused for %s', async (_, gamerId, change) => {
