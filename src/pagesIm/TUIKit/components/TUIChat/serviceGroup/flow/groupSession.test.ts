@@ -218,6 +218,9 @@ test('a cancellation goes on to its result, though the order takes no other', as
   actions.cancelSent()
   await change({ isMute: true })
   expect(group.popup?.kind).toBe('cancel')
+  group.close('cancel')
+  actions.cancelSent()
+  expect(group.popup).toBeUndefined()
 })
 
 test('the query waits for a pending notice, and acts once', async () => {

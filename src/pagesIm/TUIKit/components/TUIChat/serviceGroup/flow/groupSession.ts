@@ -118,6 +118,10 @@ export function createGroupSession(imGroupId: string, { type, onHeartbeat = () =
     getBizInfoForSession,
     deleteConversation,
     open: (next: GroupPopup) => void (popup.value = next),
+    /** The order has taken what this popup asked for; unless it was closed meanwhile, it goes on to its result. */
+    showResult(kind: 'review' | 'cancel') {
+      if (popup.value?.kind === kind) popup.value = { ...popup.value, isSent: true }
+    },
     /** Closes this kind of popup, unless another has taken its place. */
     close(kind: GroupPopup['kind']) {
       if (popup.value?.kind === kind) popup.value = undefined

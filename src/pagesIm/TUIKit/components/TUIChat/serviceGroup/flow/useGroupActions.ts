@@ -70,10 +70,9 @@ export function useGroupActions(group: GroupSession) {
     ...leaving,
     openCancel,
     cancelRequest: (scene: string) => ({ imGroupId, scene, ...(scene === 'DD_SRVING_ABNORMAL_CANCEL' && tipOff()) }),
-    /** The sheet goes on to the result. */
     cancelSent() {
       group.notice = undefined
-      if (group.popup?.kind === 'cancel') open({ ...group.popup, isSent: true })
+      group.showResult('cancel')
     },
     closeCancel() {
       if (group.popup?.kind !== 'cancel') return
