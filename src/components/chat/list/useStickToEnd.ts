@@ -45,7 +45,7 @@ export function useStickToEnd(
     if (below <= SLACK) sticks = true
     else if (isScroll && top < left) sticks = false
     if (sticks && Math.abs(below) > SLACK) virtualizer.value.scrollTo(target)
-    left = top
+    left = element.scrollTop
     isAway.value = !sticks && below > element.clientHeight
   }
 
