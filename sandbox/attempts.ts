@@ -15,3 +15,21 @@ export function dailyAttempts(clock: Clock, most: number) {
     },
   }
 }
+
+/**
+ * Attempts at a phone number without a login. Each sender has `most` at each number. A number, and a sender over all
+ * numbers, have five times as many: no sender can lock the owner out, or try one thing on everybody.
+ */
+export function strangersAttempts(clock: Clock, most: number) {
+  const atNumber = dailyAttempts(clock, most)
+  const inAll = dailyAttempts(clock, 5 * most)
+  return {
+    left: (tel: string, sender: string) =>
+      Math.min(atNumber.left(`${tel} ${sender}`), inAll.left(tel), inAll.left(sender)),
+    count(tel: string, sender: string) {
+      atNumber.count(`${tel} ${sender}`)
+      inAll.count(tel)
+      inAll.count(sender)
+    },
+  }
+}

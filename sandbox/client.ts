@@ -11,7 +11,7 @@ export interface Client {
   send<E extends Endpoint>(endpoint: E, input?: object): Promise<ResultOf<E>>
 }
 
-export function createClient(app: Hono, authorization: string): Client {
+export function createClient(app: Hono, authorization: string, address?: string): Client {
   async function send<Result extends ApiResult>(endpoint: string, input?: unknown) {
     const [method, pattern = ''] = endpoint.split(' ')
     const fields = new Map<string, unknown>(Object.entries(input ?? {}))
@@ -29,7 +29,7 @@ export function createClient(app: Hono, authorization: string): Client {
         url.searchParams.append(name, typeof value === 'object' ? JSON.stringify(value) : String(value))
       }
     }
-    const response = await app.request(url, request)
+    const response = await app.request(url, request, { incoming: { socket: { remoteAddress: address } } })
     authorization = response.headers.get('refresh_access_token') ?? authorization
     return (await response.json()) as Result
   }

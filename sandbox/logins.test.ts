@@ -170,6 +170,21 @@ test('a new phone needs the old one first', async () => {
   expect(world.gamerByTel(NEW)).toBe(me)
 })
 
+test('a new phone that was entered but not bound needs the old one again after ten minutes', async () => {
+  const { player, sms, world } = openSandbox()
+  const api = player(FIRST)
+  const { data: own = '' } = await api.post('/passport/sendCurrentPhoneCode')
+  const typed = { tel: FIRST, smsToken: own, smsCode: sms.codeFor(FIRST)! }
+  const { data: passToken = '' } = await api.post('/passport/checkCurrentPhoneCode', typed)
+  await api.post('/passport/sendNewPhoneCode', { tel: NEW, passToken })
+  world.clock.advance(9 * MINUTE)
+  const { data: smsToken = '' } = await api.post('/passport/sendNewPhoneCode', { tel: NEW })
+  world.clock.advance(MINUTE)
+  const binding = { tel: NEW, smsToken, smsCode: sms.codeFor(NEW)! }
+  expect((await api.post('/passport/bindNewPhone', binding)).code).toBe('proof.expired')
+  expect((await api.post('/passport/sendNewPhoneCode', { tel: NEW })).code).toBe('proof.expired')
+})
+
 test('a login elsewhere ends the first session and notifies its app', async () => {
   const { caller, sessions, world } = openSandbox()
   const me = world.gamerByTel(FIRST)!
@@ -229,21 +244,63 @@ test('a chat ends when its login runs out, not with the first of its tokens', as
   expect(world.chat.isSigned(chat!.userSig)).toBe(false)
 })
 
-test('nobody can guess the way into an account', async () => {
-  const api = openSandbox().caller()
-  const codes = async (times: number, work: () => Promise<{ code: string }>) => {
-    const all = []
-    for (let n = 0; n < times; n++) all.push((await work()).code)
-    return [...new Set(all)]
-  }
-  const login = (tel: string, password: string) => api.post('/passport/loginByPassword', { tel, password })
-  expect(await codes(12, () => login(FIRST, 'wrong1'))).toEqual(['password.wrong', 'password.tooManyWrong'])
-  expect((await login(FIRST, PASSWORD)).code).toBe('password.tooManyWrong')
-  expect((await login('13800000002', PASSWORD)).code).toBe('succ')
+/** The different answers to a call that is repeated, in their order. */
+async function answers(times: number, call: () => Promise<{ code: string }>) {
+  const codes = new Set<string>()
+  for (let n = 0; n < times; n++) codes.add((await call()).code)
+  return [...codes]
+}
 
+test('a stranger can neither guess the way into an account nor lock its owner out', async () => {
+  const { caller, player, sms } = openSandbox()
+  const [stranger, visitor] = [caller('', '203.0.113.1'), caller('', '203.0.113.2')]
+  const enter = (api: typeof stranger, smsToken: string, smsCode: string) =>
+    api.post('/passport/loginBySmsCode', { tel: FIRST, smsToken, smsCode })
+  const logIn = (api: typeof stranger, password: string) =>
+    api.post('/passport/loginByPassword', { tel: FIRST, password })
+
+  const { data: owners = '' } = await visitor.post('/passport/sendLoginSms', { tel: FIRST })
+  const ownersCode = sms.codeFor(FIRST)!
+  let guesses = 0
   const guess = async () => {
-    const { code, data: smsToken = '' } = await api.post('/passport/sendLoginSms', { tel: FIRST })
-    return code === 'succ' ? api.post('/passport/loginBySmsCode', { tel: FIRST, smsToken, smsCode: 'none' }) : { code }
+    const sent = await stranger.post('/passport/sendLoginSms', { tel: FIRST })
+    if (!sent.data) return sent
+    let reply
+    do {
+      guesses++
+      reply = await enter(stranger, sent.data, 'none')
+    } while (reply.code === 'sms.wrong')
+    return reply
   }
-  expect(await codes(22, guess)).toEqual(['sms.wrong', 'sms.tooMany'])
+  expect(await answers(21, guess)).toEqual(['sms.locked', 'sms.tooMany'])
+  expect(guesses).toBeLessThan(50)
+  expect(await answers(11, () => logIn(stranger, 'wrong1'))).toEqual(['password.wrong', 'password.tooManyWrong'])
+  expect((await logIn(stranger, PASSWORD)).code).toBe('password.tooManyWrong')
+
+  expect((await enter(visitor, owners, ownersCode)).code).toBe('succ')
+  const { data: next = '' } = await visitor.post('/passport/sendLoginSms', { tel: FIRST })
+  expect((await enter(visitor, next, sms.codeFor(FIRST)!)).code).toBe('succ')
+  expect((await logIn(visitor, PASSWORD)).code).toBe('succ')
+
+  // Not even many strangers, at any number of addresses, reach an owner who is logged in.
+  let address = 0
+  const everywhere = () => caller('', `198.51.100.${++address}`).post('/passport/sendLoginSms', { tel: FIRST })
+  expect(await answers(100, everywhere)).toEqual(['succ', 'sms.tooMany'])
+  const owner = player(FIRST)
+  const { data: smsToken = '' } = await owner.post('/passport/sendChangePwdSms')
+  const typed = { tel: FIRST, smsToken, smsCode: sms.codeFor(FIRST)! }
+  const wrong = { ...typed, smsCode: 'none' }
+  expect((await owner.post('/passport/checkChangePwdSms', wrong)).code).toBe('sms.wrong')
+  expect((await owner.post('/passport/checkChangePwdSms', typed)).code).toBe('succ')
+})
+
+test('one sender reaches a hundred numbers a day, and tries a password on fifty', async () => {
+  const api = openSandbox().caller()
+  let last = 13_700_000_000
+  const send = () => api.post('/passport/sendLoginSms', { tel: String(++last) })
+  expect(await answers(100, send)).toEqual(['succ'])
+  expect(await answers(1, send)).toEqual(['sms.tooMany'])
+  const tryPassword = () => api.post('/passport/loginByPassword', { tel: String(++last), password: PASSWORD })
+  expect(await answers(50, tryPassword)).toEqual(['password.wrong'])
+  expect(await answers(1, tryPassword)).toEqual(['password.tooManyWrong'])
 })

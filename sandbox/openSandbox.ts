@@ -6,8 +6,8 @@ import type { WorldOptions } from './world'
 export function openSandbox(options?: WorldOptions) {
   const { app, ...sandbox } = createSandbox(options)
 
-  /** A client with this login token; without one, a visitor. */
-  const caller = (token = '') => createClient(app, token)
+  /** A client with this login token, at this network address; without a token, a visitor. */
+  const caller = (token = '', address?: string) => createClient(app, token, address)
 
   const tokens = new Map<string, string>()
   /** This gamer's client. It logs in with the first call, and again when the clock has outrun its login. */

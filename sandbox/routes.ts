@@ -1,3 +1,4 @@
+import type { HttpBindings } from '@hono/node-server'
 import type { Context, Hono } from 'hono'
 import type { Endpoint, ExtraOf, InputOf, ReplyOf } from '../src/api/contract'
 import type { Sandbox } from './app'
@@ -10,6 +11,8 @@ export interface Call<Fields, Me = Gamer> {
   me: Me
   input: Input<Fields>
   token: string
+  /** The caller's network address. Headers don't count: whoever calls writes them. */
+  sender: string
   header: (name: string) => string | undefined
   setHeader: (name: string, value: string) => void
 }
@@ -31,6 +34,9 @@ type Fields = Record<string, unknown>
 type AnyRoute = ((call: Call<Fields>) => unknown) | { public: (call: PublicCall<Fields>) => unknown }
 export type Family = (sandbox: Sandbox) => Record<string, AnyRoute>
 
+/** Tests call without a network, unless they name an address. */
+const senderOf = ({ env }: Context<{ Bindings?: Partial<HttpBindings> }>) => env?.incoming?.socket.remoteAddress ?? ''
+
 async function respond(c: Context, route: AnyRoute, { sessions, faults }: Sandbox) {
   const token = c.req.header('authorization') ?? ''
   const gamer = sessions.gamerOf(token)
@@ -38,6 +44,7 @@ async function respond(c: Context, route: AnyRoute, { sessions, faults }: Sandbo
     me,
     input: await readInput(c),
     token,
+    sender: senderOf(c),
     header: name => c.req.header(name),
     setHeader: (name, value) => c.header(name, value),
   })

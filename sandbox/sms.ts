@@ -1,5 +1,5 @@
 import { randomInt } from 'node:crypto'
-import { dailyAttempts } from './attempts'
+import { dailyAttempts, strangersAttempts } from './attempts'
 import { MINUTE, type Clock } from './clock'
 import { Refusal } from './reply'
 import type { PublicCall } from './routes'
@@ -7,21 +7,23 @@ import { createTickets } from './tickets'
 
 /** What an SMS code verifies. */
 export type SmsPurpose = 'login' | 'lostPassword' | 'ownPhone' | 'newPhone' | 'payPassword' | 'deletion'
+/** Only the number's owner can ask for these, logged in, so strangers don't use up their attempts. */
+const ownersPurposes: SmsPurpose[] = ['ownPhone', 'payPassword', 'deletion']
 
 interface Message {
   tel: string
   purpose: SmsPurpose
   code: string
-  wrong: number
+  /** How many wrong codes it still takes to lock this one. */
+  tries: number
   used: boolean
 }
 
 const LIFETIME = 5 * MINUTE
-/** The code is locked after this many wrong attempts. */
-const MAX_WRONG_ATTEMPTS = 5
-/** For each phone number and day. */
 const MAX_MESSAGES = 20
-const MAX_WRONG_CODES = 20
+/** Each of a number's first messages in a day takes six tries. Later ones take one, or many senders could guess a code. */
+const FORGIVING_MESSAGES = 5
+const MAX_TRIES = 6
 
 const refuse = (reason: string, message: string) => new Refusal(`sms.${reason}`, message)
 
@@ -30,14 +32,18 @@ export function createSms(clock: Clock) {
   // Kept beyond the code's lifetime, to distinguish expired from unknown.
   const sent = createTickets<Message & { ends: number }>(clock, 60 * MINUTE)
   const newest = new Map<string, string>()
-  const messages = dailyAttempts(clock, MAX_MESSAGES)
-  const guesses = dailyAttempts(clock, MAX_WRONG_CODES)
+  const byOwners = dailyAttempts(clock, MAX_MESSAGES)
+  const byStrangers = strangersAttempts(clock, MAX_MESSAGES)
+  const forgiving = dailyAttempts(clock, FORGIVING_MESSAGES)
   return {
-    send(tel: string, purpose: SmsPurpose): { token: string; code: string } {
-      if (messages.left(tel) <= 0) throw refuse('tooMany', '今天获取验证码的次数过多,请明天再试')
-      messages.count(tel)
+    send(tel: string, purpose: SmsPurpose, sender: string): { token: string; code: string } {
+      const isOwner = ownersPurposes.includes(purpose)
+      const messages = isOwner ? byOwners : byStrangers
+      if (messages.left(tel, sender) <= 0) throw refuse('tooMany', '今天获取验证码的次数过多,请明天再试')
+      messages.count(tel, sender)
+      const tries = forgiving.count(isOwner ? `${tel} owner` : tel) >= 0 ? MAX_TRIES : 1
       const code = String(randomInt(10_000)).padStart(4, '0')
-      const token = sent.issue({ tel, purpose, code, wrong: 0, used: false, ends: clock.now() + LIFETIME })
+      const token = sent.issue({ tel, purpose, code, tries, used: false, ends: clock.now() + LIFETIME })
       newest.set(tel, code)
       return { token, code }
     },
@@ -48,14 +54,9 @@ export function createSms(clock: Clock) {
         throw refuse('unknown', '请先获取验证码')
       if (message.used) throw refuse('used', '验证码已使用,请重新获取')
       if (message.ends <= clock.now()) throw refuse('expired', '验证码已过期,请重新获取')
-      if (guesses.left(message.tel) <= 0) throw refuse('tooManyWrong', '今天输错验证码的次数过多,请明天再试')
-      if (message.wrong > MAX_WRONG_ATTEMPTS) throw refuse('locked', '错误次数过多,请重新获取验证码')
-      if (message.code !== input.smsCode) {
-        guesses.count(message.tel)
-        throw ++message.wrong > MAX_WRONG_ATTEMPTS
-          ? refuse('locked', '错误次数过多,请重新获取验证码')
-          : refuse('wrong', '验证码错误')
-      }
+      if (!message.tries) throw refuse('locked', '验证码已失效,请重新获取')
+      if (message.code !== input.smsCode)
+        throw --message.tries ? refuse('wrong', '验证码错误') : refuse('locked', '验证码错误,请重新获取')
       message.used = true
     },
     /** The latest code sent to this number. */
@@ -70,7 +71,7 @@ export function sendCode(
   tel: string,
   purpose: SmsPurpose,
 ) {
-  const { token, code } = sms.send(tel, purpose)
+  const { token, code } = sms.send(tel, purpose, call.sender)
   call.setHeader('phone-message', encodeURIComponent(`【Veltorix】验证码 ${code},5分钟内有效,请勿告诉他人。`))
   return token
 }

@@ -1,5 +1,5 @@
 import type { PassportApi, TypedCode } from '../../src/api/login'
-import { dailyAttempts } from '../attempts'
+import { strangersAttempts } from '../attempts'
 import { Refusal } from '../reply'
 import { serve, type PublicCall } from '../routes'
 import { mustPassword, typedCode } from '../logins'
@@ -12,7 +12,7 @@ const MAX_WRONG_PASSWORDS = 10
 
 /** Every way to log in. */
 export default serve<PassportApi>(({ world, sms, logins }) => {
-  const guesses = dailyAttempts(world.clock, MAX_WRONG_PASSWORDS)
+  const guesses = strangersAttempts(world.clock, MAX_WRONG_PASSWORDS)
   /** A login with an account elsewhere, by the one-time code that it gave. */
   const login = <Field extends string>(provider: Provider, code: Field) => ({
     public: (call: PublicCall<Record<Field, string>>) =>
@@ -53,11 +53,12 @@ export default serve<PassportApi>(({ world, sms, logins }) => {
     'POST /passport/loginByPassword': {
       public: call => {
         const tel = logins.mustTel(call.input)
-        if (guesses.left(tel) <= 0) throw new Refusal('password.tooManyWrong', '今天输错密码的次数过多,请用验证码登录')
+        if (guesses.left(tel, call.sender) <= 0)
+          throw new Refusal('password.tooManyWrong', '今天输错密码的次数过多,请用验证码登录')
         const gamer = world.gamerByTel(tel)
         const password = gamer && world.accounts.get(gamer.gamerId)!.password
         if (!password || password !== call.input.all.password) {
-          guesses.count(tel)
+          guesses.count(tel, call.sender)
           throw new Refusal('password.wrong', '手机号或密码错误')
         }
         return logins.finish(gamer, containerType(call))
