@@ -27,7 +27,7 @@ export const butlerAccounts = [
 ].map((account, i) => ({ ...account, avatar: picture('avatar', 31 + i, 200, 200) }))
 
 /** Chat users that are not gamers. */
-const systemUsers: ChatUser[] = [
+export const systemUsers: ChatUser[] = [
   { userID: SYSTEM, nick: '系统消息', avatar: '' },
   { userID: NOTICES, nick: '系统通知', avatar: 'gen/icon/20_w200_h200.svg' },
   { userID: NEWS, nick: '官方公告', avatar: 'gen/icon/21_w200_h200.svg' },

@@ -17,7 +17,7 @@ const request = {
 const statement = {
   appealReason: '其他',
   appealReasonDesc: '没有上线',
-  appealImg: 'a.png',
+  appealImg: 'img/a.png',
   skillsrvOrderRefundId: null,
 }
 
@@ -89,7 +89,7 @@ test.each([
     skillsrvOrderRefundId: (await detail()).refundOrderId!,
     skillsrvGamerId: '20001',
     rejectAppealReasonDesc: '已完成',
-    rejectAppealImg: 'b.png',
+    rejectAppealImg: 'img/b.png',
   }
   expect((await buyer.post('/skillsrvOrderRefund/sellerRejectAppeal', answer)).code).toBe('skillsrv_order.refused')
   expect((await seller.post('/skillsrvOrderRefund/sellerRejectAppeal', answer)).code).toBe('succ')

@@ -87,7 +87,7 @@ test('a trade tells its story in the chat, and the review joins the card that as
   expect(trade.cards()).toMatchObject([
     { businessID: 'c2c_srv_order', from: buyer, title: '待接单', orderId, customerId: BUYER, qvpId: SELLER },
     { from: seller, title: '进行中' },
-    { businessID: 'c2c_upload_proof', from: seller, text: '打完了', images: 'a.jpg,b.jpg' },
+    { businessID: 'c2c_upload_proof', from: seller, text: '打完了', images: 'img/a.jpg,img/b.jpg' },
     { businessID: 'c2c_order_comment', star: 4 },
     ...['已完成', '退款中', '退款被拒', '已完成'].map(title => ({ title })),
   ])
@@ -120,7 +120,7 @@ test("an appeal's record holds every step, also in the shared store of refunds",
   const { refundInfo, orderRefundId } = await trade.read(orderId)
   expect(refundInfo).toMatchObject({
     refundReason: '其他',
-    rejectImg: 'a.jpg,b.jpg',
+    rejectImg: 'img/a.jpg,img/b.jpg',
     appealReasonDesc: '说明',
     appealResult: 'SUPPORT_SELLER',
     appealOpReasonDesc: '已核实',

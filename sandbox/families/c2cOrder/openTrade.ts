@@ -8,12 +8,16 @@ export const BUYER = '20007'
 /** 50 coins, 42.50 as a first order. */
 export const SKU = `5101${cast.seller}`
 
-const said = { reason: '其他', description: '说明', images: 'a.jpg,b.jpg' }
+const said = { reason: '其他', description: '说明', images: 'img/a.jpg,img/b.jpg' }
 const steps = {
   accept: ['seller', 'POST /c2c/order/confirmAccept/:orderId'],
   decline: ['seller', 'POST /c2c/order/rejectAccept/:orderId'],
   cancel: ['buyer', 'POST /c2c/order/cancel/:orderId'],
-  prove: ['seller', 'POST /c2c/order/uploadScreenshot', { screenshotDesc: '打完了', screenshots: 'a.jpg,b.jpg' }],
+  prove: [
+    'seller',
+    'POST /c2c/order/uploadScreenshot',
+    { screenshotDesc: '打完了', screenshots: 'img/a.jpg,img/b.jpg' },
+  ],
   finish: ['buyer', 'POST /c2c/order/confirmFinish/:orderId'],
   review: ['buyer', 'POST /c2c/comment/submit', { star: 4, content: '不错', tags: ['很有耐心'] }],
   complain: ['buyer', 'POST /c2c/order/applyRefund', said],

@@ -1,6 +1,6 @@
 import type { ClubApi, ClubDeclarationCard, DeclarationContent, DwClub } from '../../../src/api/club'
 import type { Input } from '../../input'
-import { limitedText } from '../../limits'
+import { limitedText, mustStorageKey } from '../../limits'
 import { checkRealName } from '../../market/eligibility'
 import { paged } from '../../paging'
 import { Refusal } from '../../reply'
@@ -18,8 +18,8 @@ const toClub = ({ clubId, clubName, clubAvatar, clubLevel }: Club): DwClub => ({
 
 const readContent = (input: Input<DeclarationContent>): DeclarationContent => ({
   declaration: limitedText(input.must('declaration', '请输入俱乐部简介'), 100),
-  presidentContactImg: input.must('presidentContactImg', '请上传会长联系方式'),
-  clubContactImg: input.must('clubContactImg', '请上传俱乐部群聊'),
+  presidentContactImg: mustStorageKey(input.must('presidentContactImg', '请上传会长联系方式')),
+  clubContactImg: mustStorageKey(input.must('clubContactImg', '请上传俱乐部群聊')),
 })
 
 /** The partner's clubs and their founders' declarations. */

@@ -5,7 +5,7 @@ import { openSandbox } from '../../openSandbox'
 const CREATE = '/clubDeclaration/createClubDeclaration'
 const UPDATE = '/clubDeclaration/updateClubDeclaration'
 const DELETE = '/clubDeclaration/deleteClubDeclaration'
-const content = { declaration: '一起玩吧', presidentContactImg: 'a.png', clubContactImg: 'b.png' }
+const content = { declaration: '一起玩吧', presidentContactImg: 'img/a.png', clubContactImg: 'img/b.png' }
 
 function open() {
   const sandbox = openSandbox()

@@ -1,5 +1,6 @@
 import type { PostCommentApi, PostCommentBody } from '../../../src/api/postComment'
 import type { Input } from '../../input'
+import { limitedImages } from '../../limits'
 import { checkRealName } from '../../market/eligibility'
 import { paged } from '../../paging'
 import { Refusal } from '../../reply'
@@ -53,7 +54,7 @@ export default serve<PostCommentApi>(({ world }) => {
       const isReply = input.oneOf('type', ['C', 'R', 'S']) !== 'C'
       const replyTo = isReply ? comments.must(input.must('replyToCommentId'), post) : undefined
       const content = contentOf(world, gamerId, input)
-      const image = input.text('commentImg') || undefined
+      const [image] = limitedImages([input.text('commentImg')], 1)
       if (image && (isReply || !post.question)) throw new Refusal('param.error', '只有回答可以带图片')
 
       const comment = comments.add(post, { gamerId, content, image, replyTo })

@@ -93,7 +93,17 @@ test('a red packet pays each reader once until it is empty, and its author for w
   expect(ids((await player(4).post('/post/pageQueryPosts', { pageNum: 1 })).data)).not.toContain(blogPostId)
 })
 
+/** A server that would learn who reads the post. */
+const FOREIGN = 'https://example.com/a.png'
+const foreignPoster = (source: string, videoUrl: string) => ({
+  content: 'x',
+  mediaInfo: { source, videoUrl, posterUrl: FOREIGN },
+})
+
 test.each([
+  ['/post/publishPost', { content: 'x', fileImgs: ['postimg/a.png', FOREIGN] }, '文件不存在，请重新上传'],
+  ['/post/publishPost', foreignPoster('velt', 'default/a.mp4'), '文件不存在，请重新上传'],
+  ['/post/publishPost', foreignPoster('bilibili', '/sandbox/player/wide'), '不支持的视频'],
   ['/post/publishPost', { content: ' \n ' }, '需要输入正文才可发布哦'],
   ['/post/publishPost', { content: '长'.repeat(3001) }, '正文内容不能超过3000个字哦'],
   ['/post/publishPost', { content: 'x', gameId: 'nowhere' }, '游戏不存在'],

@@ -17,7 +17,7 @@ beforeEach(() => {
 const statusOf = async (gamerId: string) => (await sandbox.as(gamerId).get('/authApply/getGamerIdentityStatus')).data!
 const esignOf = async (gamerId: string) => (await statusOf(gamerId)).esignInfo!
 
-async function apply(gamerId: string, { scene = 'GR_DL_VX', gameId = '1001', answer = 'a.png' } = {}) {
+async function apply(gamerId: string, { scene = 'GR_DL_VX', gameId = '1001', answer = 'img/a.png' } = {}) {
   const client = sandbox.as(gamerId)
   const form = (await client.post('/authApply/getApplyAuthForm', { gameId, scene })).data!
   const itemList = form.authFormConfigJsonValues!.map(({ name }) => ({ name, value: answer }))
@@ -54,8 +54,9 @@ test.each([
     '您当前无法签署协议，如需了解详情，请联系客服',
   ],
   ['without pictures', PLAYER, { answer: ',' }, '游戏实力截图需要1到3张图片'],
-  ['with too many pictures', PLAYER, { answer: 'a,b,c,d' }, '游戏实力截图需要1到3张图片'],
-  ['with too long a text', PLAYER, { answer: '长'.repeat(21) }, '最多输入20个字'],
+  ['with too many pictures', PLAYER, { answer: 'img/a,img/b,img/c,img/d' }, '游戏实力截图需要1到3张图片'],
+  ['with a picture from elsewhere', PLAYER, { answer: 'https://example.com/a.png' }, '文件不存在，请重新上传'],
+  ['with too long a text', PLAYER, { answer: `img/${'a'.repeat(17)}` }, '最多输入20个字'],
 ])('an application %s is refused', async (_, gamerId, options, message) => {
   const before = await statusOf(gamerId)
   expect(await apply(gamerId, options)).toMatchObject({ message })

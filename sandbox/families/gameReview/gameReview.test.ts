@@ -23,13 +23,16 @@ function open() {
 it('counts a review from its release to its deletion, and an edit replaces it', async () => {
   const { author, reader, reviews, ratings } = open()
   const before = (await ratings()).ratingTotalCount!
-  await author.post('/game/gameComment', { gameId, ...body({ fileImgs: ['a.png'], model: 'SG-X3', showSrv: true }) })
+  await author.post('/game/gameComment', {
+    gameId,
+    ...body({ fileImgs: ['img/a.png'], model: 'SG-X3', showSrv: true }),
+  })
   const { postId } = (await reviews())[0]!
   expect(await ratings()).toEqual({ isRating: true, ratingTotalCount: before + 1 })
   expect((await ratings(reader)).isRating).toBe(false)
   expect((await author.get('/game/getUpdateGamePostDetail/:postId', { postId })).data).toEqual({
     content: '好玩',
-    fileImgs: ['a.png'],
+    fileImgs: ['img/a.png'],
     phoneModel: '松果 X3',
     showSrv: true,
   })

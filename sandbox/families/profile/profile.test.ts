@@ -3,7 +3,9 @@ import { expect, test } from 'vitest'
 import { API_BASE } from '../../app'
 import { chatUser } from '../../chat/users'
 import { DAY } from '../../clock'
+import { isForbiddenName } from '../../limits'
 import { openSandbox } from '../../openSandbox'
+import { people } from '../../world/people'
 
 const [PLAYER, SELLER] = ['20001', '20002']
 const JPEG = new Uint8Array([0xff, 0xd8, 0xff, 0xe0])
@@ -40,8 +42,6 @@ test.each([
   [SELLER, 'POST /gamer/updateGamerNickName', { nickName: ' ' }, '昵称不能为空'],
   [SELLER, 'POST /gamer/updateGamerNickName', { nickName: '一二三四五六七八九' }, '最多输入8个字'],
   [SELLER, 'POST /gamer/updateGamerNickName', { nickName: '阿柚' }, '该昵称已被使用，换一个试试吧'],
-  [SELLER, 'POST /gamer/updateGamerNickName', { nickName: '阿\u200b柚' }, '该昵称已被使用，换一个试试吧'],
-  [SELLER, 'POST /gamer/updateGamerNickName', { nickName: '官方\u2060客服' }, '昵称含有违规内容，换一个试试吧'],
   [SELLER, 'POST /gamer/updateGamerAvatar', { avatar }, NO_FILE],
   [SELLER, 'POST /gamer/updateGamerAvatar', { avatar: 'https://example.com/a.jpg' }, NO_FILE],
   [SELLER, 'POST /gamer/updateGamerBirthday', { birthday: '1999-2-29' }, '请选择正确的生日'],
@@ -60,6 +60,40 @@ test.each([
   const before = structuredClone(world.gamers.get(gamerId))
   expect((await as(gamerId).send(endpoint, input)).message).toBe(message)
   expect(world.gamers.get(gamerId)).toEqual(before)
+})
+
+const [TAKEN, FORBIDDEN] = ['该昵称已被使用，换一个试试吧', '昵称含有违规内容，换一个试试吧']
+
+test.each([
+  // Characters that can't be seen: zero-width, Hangul fillers, an empty Braille pattern.
+  ['夜\u200b航船', TAKEN],
+  ['夜航船\u3164', TAKEN],
+  ['夜\u115f航船', TAKEN],
+  ['\u2800夜航船', TAKEN],
+  ['官方\u3164客服', FORBIDDEN],
+  ['系统\u2060通知', FORBIDDEN],
+  // Shown from right to left, this reads "官方客服".
+  ['\u202e服客方官', FORBIDDEN],
+  ['官方-客服', FORBIDDEN],
+  ['官⽅客服❤', FORBIDDEN],
+  ['官方公告', FORBIDDEN],
+  ['管家小满', FORBIDDEN],
+  ['\u3164', '昵称不能为空'],
+  ['客服小能手', undefined],
+  ['👨‍👩‍👧❤️🎮', undefined],
+  ['🎮', undefined],
+  ['ガンダム', undefined],
+  ['مرحبا', undefined],
+  ['한국어', undefined],
+  ['-_-', undefined],
+])('the nickname "%s": %s', async (nickName, message) => {
+  const before = world.gamers.get(PLAYER)!.nickName
+  expect((await as(PLAYER).post('/gamer/updateGamerNickName', { nickName })).message).toBe(message ?? '')
+  expect(world.gamers.get(PLAYER)!.nickName).toBe(message ? before : nickName)
+})
+
+test('every seeded player may keep their name', () => {
+  expect(people.filter(({ nickName }) => isForbiddenName(nickName))).toEqual([])
 })
 
 test('a new nickname reaches the name cards of service groups', async () => {

@@ -56,7 +56,10 @@ export function openService(productId = PRODUCTS.P2P) {
     replace: call('buyer', 'POST /stdsrv/order/changeQvp', () => ({ changeGamerIdList: [gamerId()] })),
     serviceAppeal: call('buyer', 'POST /stdsrv/order/serviceAppeal/:imGroupId'),
     start: call('gamer', 'POST /stdsrv/order/qvpStartService/:imGroupId'),
-    prove: call('gamer', 'POST /stdsrv/order/uploadProof', () => ({ proofText: '完成', proofImgList: ['a', 'b'] })),
+    prove: call('gamer', 'POST /stdsrv/order/uploadProof', () => ({
+      proofText: '完成',
+      proofImgList: ['img/a.png', 'img/b.png'],
+    })),
     finish: call('buyer', 'POST /stdsrv/order/finishOrder/:imGroupId'),
     comment: call('buyer', 'POST /stdsrv/order/commentOrder', () => ({ orderId: orderId(), star: 3 })),
     report: call('gamer', 'POST /stdsrv/order/reportCustomerAbnormal/:imGroupId'),

@@ -35,7 +35,7 @@ test('an order, its proof, comment and refund are unknown to a stranger', async 
     [BUYER, 'GET /stdsrv/order/queryAppealInfo/:orderId', { appealSubmitSecond: 0 }],
     [BUYER, 'GET /stdsrv/order/orderRefundHistory/:orderRefundId', { type: 'APPEAL', refundAmount: 15, kfId: '20017' }],
     [GAMER, 'GET /stdsrv/order/myAcceptOrder', { serviceFee: 1.5, qvpRevenue: 13.5 }],
-    [GAMER, 'GET /stdsrv/order/queryAcceptOrderProof/:orderAcceptId', { proofImgs: 'a,b' }],
+    [GAMER, 'GET /stdsrv/order/queryAcceptOrderProof/:orderAcceptId', { proofImgs: 'img/a.png,img/b.png' }],
     [GAMER, 'GET /stdsrv/order/queryOrderComment/:orderId', [{ star: 3 }]],
   ] as const
   for (const [viewer, endpoint, data] of reads) {

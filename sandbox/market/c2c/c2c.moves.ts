@@ -4,7 +4,7 @@ import type { Move, MovesOf } from '../randomPlay/game'
 import { isReturned, partyOf, stateNames, type Order, type Side, type State } from './order'
 import { table, type Row } from './table'
 
-const said = { reason: '其他', description: '说明', images: 'a.jpg,b.jpg' }
+const said = { reason: '其他', description: '说明', images: 'img/a.jpg,img/b.jpg' }
 
 /** Names a row of the table by what an order shows after taking it. */
 const outcome = (from: State, to: State, cause: Row['cause']) => [from, '>', to, cause].join(' ').trim()
@@ -88,7 +88,10 @@ const movesOf: MovesOf = game => {
       confirmAccept: [14, take('confirmAccept', 'POST /c2c/order/confirmAccept/:orderId')],
       uploadScreenshot: [
         8,
-        take('uploadScreenshot', 'POST /c2c/order/uploadScreenshot', { screenshotDesc: '完成', screenshots: 'a.jpg' }),
+        take('uploadScreenshot', 'POST /c2c/order/uploadScreenshot', {
+          screenshotDesc: '完成',
+          screenshots: 'img/a.jpg',
+        }),
       ],
       confirmFinish: [4, take('confirmFinish', 'POST /c2c/order/confirmFinish/:orderId')],
       applyRefund: [10, take('applyRefund', 'POST /c2c/order/applyRefund', said)],

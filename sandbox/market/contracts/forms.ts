@@ -70,7 +70,8 @@ export function checkedAnswer({ name, type, max }: Form['items'][number], answer
     if (!answer) throw new Refusal('param.error', `请填写${name}`)
     return limitedText(answer, max)
   }
-  const images = limitedImages([answer])
+  // New pictures come with their whole address in the object storage, stored ones as keys.
+  const images = limitedImages([answer.replace(/[^,]*\/cos\//g, '')])
   if (!images.length || images.length > max) throw new Refusal('param.error', `${name}需要1到${max}张图片`)
   return images.join()
 }

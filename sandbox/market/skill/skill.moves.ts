@@ -57,7 +57,7 @@ const movesOf: MovesOf = ({ sandbox: { world }, random, buyers, as, staff, recen
         onOrder('buyerId', (gamerId, { id }) =>
           as(gamerId).send(
             'POST /skillsrvOrderRefund/buyerAppeal',
-            spoil({ skillsrvOrderId: id, appealReason: '其他', appealReasonDesc: '没上线', appealImg: 'a' }),
+            spoil({ skillsrvOrderId: id, appealReason: '其他', appealReasonDesc: '没上线', appealImg: 'img/a.png' }),
           ),
         ),
       ],
@@ -66,7 +66,11 @@ const movesOf: MovesOf = ({ sandbox: { world }, random, buyers, as, staff, recen
         onOrder('sellerId', (gamerId, { appeal }) =>
           as(gamerId).send(
             'POST /skillsrvOrderRefund/sellerRejectAppeal',
-            spoil({ skillsrvOrderRefundId: appeal?.id, rejectAppealReasonDesc: '已完成', rejectAppealImg: 'b' }),
+            spoil({
+              skillsrvOrderRefundId: appeal?.id,
+              rejectAppealReasonDesc: '已完成',
+              rejectAppealImg: 'img/b.png',
+            }),
           ),
         ),
       ],

@@ -98,7 +98,7 @@ const movesOf: MovesOf = game => {
       serviceAppeal: [1, call('buyer', 'serviceAppeal', 'POST /stdsrv/order/serviceAppeal/:imGroupId')],
       callKf: [1, call('buyer', undefined, 'POST /stdsrv/order/callKf/:imGroupId')],
       start: [7, call('gamer', 'start', 'POST /stdsrv/order/qvpStartService/:imGroupId')],
-      uploadProof: [2, call('gamer', 'uploadProof', 'POST /stdsrv/order/uploadProof', () => ({ proofText: '完成', proofImgList: ['a.png'] }))],
+      uploadProof: [2, call('gamer', 'uploadProof', 'POST /stdsrv/order/uploadProof', () => ({ proofText: '完成', proofImgList: ['img/a.png'] }))],
       finish: [2, call('buyer', 'finish', 'POST /stdsrv/order/finishOrder/:imGroupId')],
       comment: [2, call('buyer', 'comment', 'POST /stdsrv/order/commentOrder', ({ order }) => ({ orderId: order?.orderId, star: 4 }))],
       report: [4, call('gamer', 'report', 'POST /stdsrv/order/reportCustomerAbnormal/:imGroupId')],
