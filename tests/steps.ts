@@ -29,9 +29,18 @@ export async function pullDown(page: Page, distance = 240) {
   await touches.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }
 
-/** Scrolls it to the middle. A virtual list takes no taps while it scrolls, and each retry of a tap scrolls it again. */
+/**
+ * Scrolls it to the middle, once its page has stopped sliding. A virtual list takes no taps while it scrolls, and each
+ * retry of a tap scrolls it again.
+ */
 export async function atRest(target: Locator) {
   await target.evaluate(async element => {
+    await Promise.allSettled(
+      element
+        .closest('.frame')!
+        .getAnimations()
+        .map(({ finished }) => finished),
+    )
     element.scrollIntoView({ block: 'center' })
     for (let frames = 0; frames < 3; frames++) {
       await new Promise(requestAnimationFrame)

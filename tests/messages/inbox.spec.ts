@@ -43,7 +43,7 @@ test('a comment is answered from its list, and a new fan is followed back', asyn
   await test.step('following back', async () => {
     interactions.unfollow('20007', '20001')
     interactions.follow('20001', '20007')
-    await button(other.top, '新增关注 1').tap()
+    await (await atRest(button(other.top, '新增关注 1'))).tap()
     const fan = other.top.getByRole('article').first()
     await expect(fan).toContainText(/阿柚\s*开始关注了你\s*刚刚/)
     await tapTwice(button(fan, '回关'))
