@@ -1,5 +1,5 @@
 import type { Sandbox } from '../../sandbox/app'
-import { expect, test } from '../login/fixtures'
+import { expect, test as base } from '../login/fixtures'
 import { button, closeUnsure, dialogWith, gate, loseResponses, setVisibility } from '../steps'
 
 const TEL = '13800000007'
@@ -18,6 +18,21 @@ function expectNoSecrets({ reports, sms }: Sandbox) {
   }
   expect(text).not.toMatch(/(token|sid)=\w/i)
 }
+
+/** From the login to the page that waits for the new number's code. */
+const test = base.extend<{ requestNewPhone: () => Promise<void> }>({
+  requestNewPhone: ({ top, tap, open, loginAs, typeCode }, use) =>
+    use(async () => {
+      await loginAs('风见')
+      await open('/pagesMy/setting/accountSecurity')
+      await button(top, `绑定手机号 ${TEL}`).tap()
+      await tap('发送验证码')
+      await typeCode({ tel: TEL })
+      await expect(button(top, '下一步')).toBeVisible()
+      await top.getByRole('textbox', { name: '手机号码' }).fill(NEW_TEL)
+      await tap('下一步')
+    }),
+})
 
 test('link the club and Alipay, and unlink the club', async ({ page, context, top, tap, open, loginAs, sandbox }) => {
   await loginAs('风见')
@@ -55,20 +70,13 @@ test('change the phone, and log in with the new one @iphone', async ({
   top,
   tap,
   open,
-  loginAs,
+  requestNewPhone,
   typeCode,
   typePassword,
   sandbox,
   expectProblem,
 }) => {
-  await loginAs('风见')
-  await open('/pagesMy/setting/accountSecurity')
-  await button(top, `绑定手机号 ${TEL}`).tap()
-  await tap('发送验证码')
-  await typeCode({ tel: TEL })
-  await expect(button(top, '下一步')).toBeVisible()
-  await top.getByRole('textbox', { name: '手机号码' }).fill(NEW_TEL)
-  await tap('下一步')
+  await requestNewPhone()
   failOnce(sandbox, 'bindNewPhone')
   await typeCode({ tel: NEW_TEL })
   await expectProblem(/系统繁忙/)
@@ -88,20 +96,12 @@ test('a change is told to whoever went back too early or lost the answer', async
   page,
   top,
   tap,
-  open,
-  loginAs,
+  requestNewPhone,
   typeCode,
   typePassword,
   sandbox,
 }) => {
-  await loginAs('风见')
-  await open('/pagesMy/setting/accountSecurity')
-  await button(top, `绑定手机号 ${TEL}`).tap()
-  await tap('发送验证码')
-  await typeCode({ tel: TEL })
-  await expect(button(top, '下一步')).toBeVisible()
-  await top.getByRole('textbox', { name: '手机号码' }).fill(NEW_TEL)
-  await tap('下一步')
+  await requestNewPhone()
   const reply = gate()
   sandbox.faults.add({ path: 'bindNewPhone', until: reply.until })
   await typeCode({ tel: NEW_TEL })
