@@ -139,7 +139,7 @@ export const useAppStore = defineStore('app', {
       else await this.getRedNum(options)
     },
 
-    // --- Reserved names that no code uses: a tick that re-renders live countdowns.
+    // --- Reserved names: a tick that re-renders live countdowns. No page starts it; every navigation stops it.
     increment() {
       this.timesCount++
     },

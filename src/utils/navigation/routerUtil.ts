@@ -155,8 +155,8 @@ export const router = {
     else storage.remove(storeKeys.BIND_REDIRECT)
     router.navigateTo('/pagesMy/setting/accountSecurity')
   },
-  navigateGamerInfo: (gamerId: string) => router.navigateToWithParams('/pagesGamer/gamer', { gamerId }),
-  navigateToTopic: (topic: string) => router.navigateToWithParams('/pagesPost/topicDetail', { topic }),
+  navigateGamerInfo: (gamerId: string) => router.navigateTo(link('/pagesGamer/gamer', { gamerId })),
+  navigateToTopic: (topic: string) => router.navigateTo(link('/pagesPost/topicDetail', { topic })),
   navigateDwclubJoin(url?: string) {
     if (url) void pages.navigateTo({ url: link(WEB_PAGE, { url }) })
   },
