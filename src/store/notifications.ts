@@ -26,15 +26,6 @@ const ACCEPT_PAGE = 'pagesMy/acceptOrderSet/acceptOrderSet'
 
 type Push = { businessID: string; orderId?: string; imGroupId?: string }
 
-declare module '@/utils/bus' {
-  interface BusEvents {
-    /** A C2C order has changed outside the order pages. Those that show it read it again. */
-    c2c_order_changed: (orderId: string) => void
-    /** The same for a standard order, which is named by its group. */
-    stdsrv_order_changed: (imGroupId: string) => void
-  }
-}
-
 let banner: { destroy(): void } | undefined
 
 export function closeStdsrvBarrage() {

@@ -10,13 +10,6 @@ import { view } from '@/utils/ui/viewUtil'
 import type { ButtonAction, MoreAction } from '../orderButtons'
 import { leaveNotice, rowNotice } from '../orderStatus'
 
-declare module '@/utils/bus' {
-  interface BusEvents {
-    /** An order may be about to change. The order list keeps the last one until it shows again. */
-    on_leave_stdsrv_order_list: (notice: StdsrvOrderLeave) => void
-  }
-}
-
 export type OrderAction = ButtonAction | MoreAction | 'openDetail' | 'refundRecord'
 
 const _sendCacheMessage = (notice: StdsrvOrderLeave) => bus.emit('on_leave_stdsrv_order_list', notice)
