@@ -105,7 +105,7 @@ test('whoever is blocked writes to nobody, unless the two have an order in progr
   expect(ann.read().at(-1)?.payload).toEqual({ text: 'I can still write' })
 
   world.ledger.deposit(ANN, 100_00, { type: '充值', summary: '充值' })
-  const order = world.c2c.create(ANN, 'a', { skuId: SKU, skuVersion: 1, choice: '', payAmount: 50_00 })
+  const order = world.c2c.create(ANN, { skuId: SKU, skuVersion: 1, choice: '', payAmount: 50_00 })
   ann.send(text('about our order'))
   expect(bob.read().at(-1)?.payload).toEqual({ text: 'about our order' })
   world.c2c.move(order, 'buyer', 'cancel')

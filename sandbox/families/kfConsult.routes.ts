@@ -8,7 +8,6 @@ import { toSession } from '../kf/rows'
 import { limitedText } from '../limits'
 import { checkMayTrade } from '../market/eligibility'
 import { mustBeAmount, toCents, toCoins } from '../market/money'
-import { once } from '../once'
 import { paged } from '../paging'
 import { mustExist, Refusal } from '../reply'
 import { serve, type Call } from '../routes'
@@ -101,7 +100,7 @@ export default serve<KfConsultApi>(({ world }) => {
       handlingHtml(mustExist([ofUser(call)].find(isNegative), '本次服务没有差评记录')),
 
     'GET /kf/userside/getDefaultBountyAmounts': () => QUICK_TIPS,
-    'POST /kf/userside/reward': once(call => {
+    'POST /kf/userside/reward': call => {
       const { me, input } = call
       const session = ofUser(call)
       checkMayTrade(world, me.gamerId)
@@ -113,7 +112,7 @@ export default serve<KfConsultApi>(({ world }) => {
       ledger.tip(me.gamerId, butler.kfId, amount, purpose, 'income')
       kf.announceTip(session, String(toCoins(amount)))
       return true
-    }),
+    },
 
     'POST /kf/kfside/getMyServiceList': ({ me, input }) => {
       const sessions = servedBy(mustBeButler(me.gamerId)).sort(

@@ -1,7 +1,6 @@
 import type { SkillsrvOrderApi } from '../../src/api/skillsrvOrder'
 import { limitedImages, limitedText } from '../limits'
 import type { Statement } from '../market/skill/table'
-import { once } from '../once'
 import { Refusal } from '../reply'
 import { serve } from '../routes'
 
@@ -20,7 +19,7 @@ function mustStatement(text: string, imgs: string[]): Statement {
 }
 
 export default serve<SkillsrvOrderApi>(({ world: { chat, clock, gamers, skillOrders: orders } }) => ({
-  'POST /skillsrvOrder/create': once(({ me, input }) => {
+  'POST /skillsrvOrder/create': ({ me, input }) => {
     const { id, sellerId, service } = orders.create(me.gamerId, {
       skillsrvId: input.must('skillsrvId'),
       specId: input.text('skillsrvSpecId'),
@@ -30,7 +29,7 @@ export default serve<SkillsrvOrderApi>(({ world: { chat, clock, gamers, skillOrd
     })
     chat.sendText({ from: sellerId, to: me.gamerId }, service.autoReply)
     return id
-  }),
+  },
 
   'GET /skillsrvOrder/getDetail/:orderId/:gamerId': ({ me, input }) => {
     const order = orders.must(input.must('orderId'), me.gamerId)

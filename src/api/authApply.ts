@@ -69,7 +69,7 @@ export interface AuthApplyApi {
   'GET /authApply/getGamerIdentityStatus': { reply: GamerIdentityStatus }
   'POST /authApply/getAuthFormGames': { input: { scene: Scene }; reply: AuthFormGame[] }
   'POST /authApply/getApplyAuthForm': { input: { gameId: string; scene: string }; reply: AuthFormConfig }
-  'POST /authApply/applyAuthForm': { input: AuthFormApply }
+  'POST /authApply/applyAuthForm': { once: true; input: AuthFormApply }
 }
 
 declare module './contract' {

@@ -11,8 +11,7 @@ export interface PostBountyTipper {
 export interface BountyApi {
   'GET /post/bounty/getDefaultBountyAmounts': { reply: number[] }
   'GET /post/bounty/getPostBounties/:postId': { reply: PostBountyTipper[] }
-  /** A repeat with the same `requestId` pays no second tip. */
-  'POST /post/bounty/createBounty': { input: { postId: Id; amount: number; requestId?: number } }
+  'POST /post/bounty/createBounty': { once: true; input: { postId: Id; amount: number } }
   'GET /wenda/listQueryRewardAmount': { reply: number[] }
   'POST /wenda/adoptComment': { input: { postId: Id; postCommentId: Id } }
 }

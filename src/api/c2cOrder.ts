@@ -133,8 +133,6 @@ export interface C2cOrderCreate {
   /** A coupon's id, -2 for the first-order discount, "" for none. */
   couponId: Id
   remark: string
-  /** A repeated one gets the first reply and books nothing. */
-  requestId: Id
 }
 
 export interface C2cOrderQuery extends PageQuery {
@@ -185,7 +183,7 @@ export interface InProgressOrderCounts {
 export interface C2cOrderApi {
   /** `couponId` as in `C2cOrderCreate`, or -1 for the largest saving. */
   'POST /c2c/order/prepare': { input: { skuId: Id; couponId: Id }; reply: C2cOrderPrepare }
-  'POST /c2c/order/create': { input: C2cOrderCreate; reply: { orderId: string; gamerImAccount: string } }
+  'POST /c2c/order/create': { once: true; input: C2cOrderCreate; reply: { orderId: string; gamerImAccount: string } }
 
   'POST /c2c/order/customerlist': { input: C2cOrderQuery; reply: C2cOrder[] }
   'POST /c2c/order/srvlist': { input: C2cOrderQuery; reply: C2cOrder[] }

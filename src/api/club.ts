@@ -40,7 +40,7 @@ export interface ClubApi {
     reply: ClubDeclarationCard[]
   }
   'GET /clubDeclaration/getMyClubDeclaration/:gameId': { reply: ClubDeclaration | undefined }
-  'POST /clubDeclaration/createClubDeclaration': { input: DeclarationContent & { clubId: string } }
+  'POST /clubDeclaration/createClubDeclaration': { once: true; input: DeclarationContent & { clubId: string } }
   'POST /clubDeclaration/updateClubDeclaration': {
     input: DeclarationContent & { clubId: string; declarationId: string }
   }

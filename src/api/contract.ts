@@ -15,6 +15,7 @@ import type { ApiResult, Id } from './common'
  * - `input`: the query of a GET, the body of a POST. A body that is a list is declared as `{ $body: Item[] }`.
  * - `reply`: the envelope's `data`.
  * - `extra`: fields of the envelope beyond those of `ApiResult`.
+ * - `once: true`: it creates or pays something. Only `postOnce` sends it, with a `requestId`.
  * - A `:parameter` is given and read as a field of the input. It may also be a query value: `?status=:status`.
  */
 export interface Endpoints {}
@@ -26,6 +27,9 @@ type ByPath<M extends Method> = { [E in Endpoint as E extends `${M} ${infer Path
 /** The endpoints of one method by their paths. */
 export type Gets = ByPath<'GET'>
 export type Posts = ByPath<'POST'>
+/** Those that must not happen twice. */
+export type PostsOnce = { [Path in keyof Posts as Endpoints[Posts[Path]] extends Once ? Path : never]: Posts[Path] }
+type Once = { once: true }
 
 type Before<Text, End extends string> = Text extends `${infer Head}${End}${string}` ? Head : Text
 type ParameterOf<Path> = Path extends `${string}:${infer Rest}`
@@ -35,7 +39,9 @@ type PathInput<E> = E extends `${string}:${string}` ? Record<ParameterOf<E>, Id>
 type Declared<Entry, Part extends string, Otherwise> = Entry extends Record<Part, infer Type> ? Type : Otherwise
 type NoInput = Record<never, never>
 
-export type InputOf<E extends Endpoint> = Declared<Endpoints[E], 'input', NoInput> & PathInput<E>
+export type InputOf<E extends Endpoint> = Declared<Endpoints[E], 'input', NoInput> &
+  PathInput<E> &
+  (Endpoints[E] extends Once ? { requestId?: number } : unknown)
 export type ReplyOf<E extends Endpoint> = Declared<Endpoints[E], 'reply', void>
 export type ExtraOf<E extends Endpoint> = Declared<Endpoints[E], 'extra', unknown>
 /** The whole envelope of a successful call. */

@@ -12,8 +12,6 @@ export interface ButlerOrderCreateRequest {
   /** "2025-3-9 21:30:00", with or without leading zeros. */
   serviceStartDt: string
   serviceEndDt: string
-  /** A repeat with the same id creates no second order. */
-  requestId?: number
 }
 
 export type CustomizedOrderStatus = 'WAIT_PAY' | 'SERVICE' | 'REFUND_APPLY' | 'FINISH' | 'CANCEL'
@@ -68,7 +66,7 @@ interface OrderRef {
 
 export interface CustomizedOrderApi {
   /** Butlers only; replies with the order's id. */
-  'POST /customizedOrder/createOrder': { input: ButlerOrderCreateRequest; reply: string }
+  'POST /customizedOrder/createOrder': { once: true; input: ButlerOrderCreateRequest; reply: string }
   'GET /customizedOrder/getCustomizedOrder/:customizedOrderId': { reply: CustomizedOrder }
   'GET /customizedOrder/queryOrderPayStatus/:customizedOrderId': { reply: { platformPayStatus: PayStatus } }
   'POST /customizedOrder/gamerCancelOrder': { input: OrderRef }

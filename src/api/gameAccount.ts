@@ -15,7 +15,7 @@ export interface GameAccountMessage extends Pick<GameAccount, 'serverName' | 'ch
 
 export interface GameAccountApi {
   'GET /gameAccount/getGameAccounts/:gameId': { reply: GameAccount[] }
-  'POST /gameAccount/createGameAccount': { input: GameAccount }
+  'POST /gameAccount/createGameAccount': { once: true; input: GameAccount }
   'POST /gameAccount/updateGameAccount': { input: GameAccount }
 }
 

@@ -25,7 +25,7 @@ export interface GameCommentPercentage {
 export interface GameReviewApi {
   'GET /game/getGameInfoOfLibrary': { input: { gameId: string }; reply: GameDetail }
   'GET /game/getGameCommentPercentage/:gameId': { reply: GameCommentPercentage }
-  'POST /game/gameComment': { input: GameCommentPost & { gameId: string } }
+  'POST /game/gameComment': { once: true; input: GameCommentPost & { gameId: string } }
   'GET /game/getUpdateGamePostDetail/:postId': { reply: StoredGameComment }
   'POST /game/editGamePost': { input: GameCommentPost & { postId: string } }
   /** The name under which a phone is sold. */

@@ -16,7 +16,7 @@ export interface Feedback {
 export interface HelpApi {
   'POST /qa/getQasPagedQuery': { input: PageQuery; reply: QaRecord[] }
   'GET /qa/getQa/:qaId': { reply: QaRecord }
-  'POST /feedback/submitFeedback': { input: Feedback }
+  'POST /feedback/submitFeedback': { once: true; input: Feedback }
 }
 
 declare module './contract' {

@@ -35,8 +35,6 @@ export interface KfReward {
   sessionId: Id
   /** In coins. */
   amount: number
-  /** A repeat with the same id pays no second tip. */
-  requestId?: number
 }
 
 export interface KfGame {
@@ -68,7 +66,7 @@ export interface KfConsultApi {
   /** HTML. */
   'GET /kf/userside/getNegativeRatingHandleResult/:sessionId': { input: { sessionId: Id }; reply: string }
   'GET /kf/userside/getDefaultBountyAmounts': { reply: number[] }
-  'POST /kf/userside/reward': { input: KfReward; reply: boolean }
+  'POST /kf/userside/reward': { once: true; input: KfReward; reply: boolean }
 
   'POST /kf/kfside/getMyServiceList': { input: PageQuery; reply: KfSession[] }
   'GET /kf/kfside/getKfGames': { reply: KfGame[] }

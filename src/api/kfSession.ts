@@ -93,7 +93,7 @@ export interface KfSessionApi {
   'GET /kf/kfside/readAll': { input: OfSession }
   /** Replies with the `msgTime` of the stored message. */
   'POST /kf/kfside/sendKfMessage': { input: KfSendRequest; reply: string }
-  'POST /kf/kfside/inviteRating?sessionId=:sessionId': {}
+  'POST /kf/kfside/inviteRating?sessionId=:sessionId': { once: true }
 }
 
 declare module './contract' {

@@ -6,7 +6,7 @@ export interface Phrase {
 
 export interface PhrasesApi {
   'GET /phrases/getGamerCommonPhrases': { reply: Phrase[] }
-  'POST /phrases/createGamerCommonPhrases': { input: { content: string } }
+  'POST /phrases/createGamerCommonPhrases': { once: true; input: { content: string } }
   'POST /phrases/updateGamerCommonPhrases': { input: { content: string; phraseId: string } }
   'POST /phrases/setCommonPhrasesTop/:phrasesId': {}
   'POST /phrases/removeGamerCommonPhrases/:phrasesId': {}

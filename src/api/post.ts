@@ -150,8 +150,6 @@ export interface PublishBody {
   /** Keys of the pictures; a post has pictures or a video. */
   fileImgs?: string[]
   mediaInfo?: PostMediaInfo
-  /** A repeat with the same id publishes and pays nothing more. */
-  requestId?: number
 }
 
 export interface PostPublishBody extends PublishBody {
@@ -191,8 +189,8 @@ export interface PublishApi {
   /** Looks up a video on the outside site by its link. */
   'POST /post/parseNetworkVideoUrl?netWork=:netWork': { reply: PostMediaInfo }
   /** Both reply with the new post's id. */
-  'POST /post/publishPost': { input: PostPublishBody; reply: string }
-  'POST /wenda/publishWenda': { input: WendaPublishBody; reply: string }
+  'POST /post/publishPost': { once: true; input: PostPublishBody; reply: string }
+  'POST /wenda/publishWenda': { once: true; input: WendaPublishBody; reply: string }
 }
 
 declare module './contract' {

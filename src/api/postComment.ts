@@ -54,7 +54,7 @@ export interface PostCommentApi {
     input: PageQuery & { topPostCommentId: Id }
     reply: PostCommentRecord[]
   }
-  'POST /postComment/comment': { input: PostCommentBody; reply: PostCommentRecord }
+  'POST /postComment/comment': { once: true; input: PostCommentBody; reply: PostCommentRecord }
   'POST /postComment/clickPostCommentThumbsUp': { input: CommentLike }
   'POST /postComment/cancelPostCommentThumbsUp': { input: CommentLike }
   'POST /postComment/gamerDeletePostComment': { input: { postCommentId: Id } }

@@ -66,11 +66,7 @@ interface Opened {
 }
 
 export interface RedPacketApi {
-  /** A repeat with the same `requestId` sends and pays nothing more. */
-  'POST /vcoinRedPacket/sendVcoinRedPacket': {
-    input: RedPacketSendBody & { requestId?: number }
-    reply: { redpacketId: string }
-  }
+  'POST /vcoinRedPacket/sendVcoinRedPacket': { once: true; input: RedPacketSendBody; reply: { redpacketId: string } }
   'POST /redPacket/sendRedPacket': {
     input: RedPacketSendBody
     /** `appPayInfo` is the order for Alipay. */

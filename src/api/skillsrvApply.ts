@@ -102,7 +102,7 @@ export interface SkillsrvApplyApi {
   'GET /skillsrv/getTags': { reply: string[] }
   'GET /skillsrv/getSkillsrvDetailForPersonalCenterSkillsrvList/:zoneId/:srvTypeId': { reply: SkillsrvEditDetail }
   /** A first application or a change. Refuses with "skillsrv.getSkillsrvDetailForPersonalCenterSkillsrvList.noPro". */
-  'POST /skillsrvApply/applySkillsrv': { input: SkillsrvApply }
+  'POST /skillsrvApply/applySkillsrv': { once: true; input: SkillsrvApply }
   'GET /skillsrv/getSkillsrvSrvtypes': { reply: SkillsrvSrvtype[] }
   'GET /skillsrv/listSkillsrvListForPersonalCenter': { input: { srvTypeId: string }; reply: PersonalSkillsrv[] }
   'POST /skillsrv/updateSkillsrvIsOrder': { input: { code: string; isOrder: boolean } }

@@ -9,8 +9,6 @@ export interface SkillsrvOrderCreateRequest {
   quantity: number
   remark: string
   memberCardId: null
-  /** A repeat with the same id creates no second order. */
-  requestId?: number
 }
 
 export interface SkillsrvOrderDetail {
@@ -36,7 +34,7 @@ export interface SkillsrvCommentRequest {
 
 export interface SkillsrvOrderApi {
   /** Creates and pays; replies with the order's id. */
-  'POST /skillsrvOrder/create': { input: SkillsrvOrderCreateRequest; reply: string }
+  'POST /skillsrvOrder/create': { once: true; input: SkillsrvOrderCreateRequest; reply: string }
   'GET /skillsrvOrder/getDetail/:orderId/:gamerId': { reply: SkillsrvOrderDetail }
   'GET /skillsrvOrder/queryOrderPayStatus/:orderId': { reply: { platformPayStatus: PayStatus } }
   'GET /skillsrvOrder/myReminders': { reply: Record<'buyNumber' | 'incompleteDataNumber' | 'serviceNumber', number> }

@@ -127,8 +127,6 @@ export interface StdsrvCreateOrderRequest {
   lastOrderId: string
   /** The consultation that becomes the order, or empty. */
   consultingId: string
-  /** Sent twice, it creates one order. */
-  requestId: number
 }
 
 export interface StdsrvCancelRequest extends TipOff {
@@ -164,7 +162,7 @@ export interface StdsrvOrderQuery extends PageQuery {
 }
 
 export interface StdsrvOrderApi {
-  'POST /stdsrv/order/createOrderV3': { input: StdsrvCreateOrderRequest; reply: { imGroupId: string } }
+  'POST /stdsrv/order/createOrderV3': { once: true; input: StdsrvCreateOrderRequest; reply: { imGroupId: string } }
   'GET /stdsrv/order/oneMoreOrderPreCheck/:orderId': { reply: OneMoreOrderCheck }
 
   'POST /stdsrv/order/pagedQueryOrders': { input: StdsrvOrderQuery; reply: StdsrvOrder[] }

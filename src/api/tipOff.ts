@@ -21,7 +21,7 @@ export interface TipOff {
 
 export interface TipOffApi {
   'GET /tipOff/getTipOffReasons': { reply: TipOffReason[] }
-  'POST /tipOff/createTipOff': { input: TipOff }
+  'POST /tipOff/createTipOff': { once: true; input: TipOff }
 }
 
 declare module './contract' {

@@ -38,7 +38,7 @@ export interface WithdrawalDetail extends WithdrawalRecord, WithdrawalCalc {
 export interface WithdrawalApi {
   /** Refuses an amount that cannot be withdrawn, and says why. */
   'POST /withdraw/calc': { input: { amount: string }; reply: WithdrawalCalc }
-  'POST /withdraw/apply': { input: { halvenaId: Id; amount: string }; reply: { withdrawalId: string } }
+  'POST /withdraw/apply': { once: true; input: { halvenaId: Id; amount: string }; reply: { withdrawalId: string } }
   'POST /withdraw/list': { input: PageQuery; reply: WithdrawalRecord[] }
   'GET /withdraw/:id/detail': { reply: WithdrawalDetail }
   'GET /vgold/getMyVgoldWithdrawalTotalAmount': { reply: AmountText }

@@ -71,7 +71,6 @@ test.each([
         amount: '7',
         receiveGamerIds: ['7'],
       },
-      { showToast: false },
     ],
   ])
   expect(toasts()).toContain(said)

@@ -2,6 +2,7 @@ import { defineStore } from 'pinia'
 import type { LocalFile } from '@shell/files'
 import { compressVideo, videoInfo } from '@shell/media'
 import { createStorageClient } from '@/utils/media/objectStorage'
+import { isUnanswered } from '@/utils/network/readError'
 import { tool } from '@/utils/tool'
 import { NO_USER } from '@/utils/storage/userStorage'
 import { useAppStore } from './app'
@@ -85,6 +86,9 @@ async function uploadFile(file: UploadTaskItem, scene: string, onProgress: () =>
   })
   Object.assign(file, { fileId: key, uploaded: true })
 }
+
+/** Without an answer it may have been published all the same. */
+export const failureTitle = ({ error }: UploadTask) => (isUnanswered(error) ? '结果未确认' : '发布失败')
 
 const isOwn = ({ gamerId }: UploadTask) => gamerId === (useAppStore().currentUser?.gamerId ?? NO_USER)
 

@@ -29,8 +29,7 @@ test('a seller answers orders from the banner, wherever they are, and the buyer 
   ledger.deposit(BUYER, 500_00, { type: '充值', summary: '充值' })
   const record = catalogue.sellers.get(SELLER)!
   const sku = Object.assign(record.skus[0]!, { customDiscountRate: 100 })
-  const order = (requestId: string) =>
-    c2c.create(BUYER, requestId, { skuId: sku.skuId, skuVersion: sku.skuVersion, choice: '', payAmount: 50_00 })
+  const order = () => c2c.create(BUYER, { skuId: sku.skuId, skuVersion: sku.skuVersion, choice: '', payAmount: 50_00 })
 
   await seller.page.evaluate(() => {
     const { play } = HTMLMediaElement.prototype
@@ -43,7 +42,7 @@ test('a seller answers orders from the banner, wherever they are, and the buyer 
 
   await test.step('a rejection gives the coins back', async () => {
     const coins = ledger.coins(BUYER)
-    order('rejected')
+    order()
     await expect(banner).toBeVisible()
     await expect(seller.page.locator('body')).toHaveAttribute('data-played', /tip\.mp3/, { timeout: 15_000 })
     await button(banner, '拒绝接单').tap()
@@ -54,7 +53,7 @@ test('a seller answers orders from the banner, wherever they are, and the buyer 
 
   await test.step('an outdated contract is signed first, and the banner waits', async () => {
     record.contract = 'NEED_RESIGN'
-    const accepted = order('accepted')
+    const accepted = order()
     const accept = button(banner, /^接单\(09:\d\d\)$/)
     await accept.tap()
     await seller.page.getByRole('button', { name: '开始签约' }).tap()

@@ -17,8 +17,7 @@ const said = { reason: '其他', text: '说明', images: '' }
 function openShop(world: World) {
   const { c2c, ledger } = world
   ledger.deposit(BUYER, 500_00 - ledger.coins(BUYER), { type: '充值', summary: '充值' })
-  const place = () =>
-    c2c.create(BUYER, `test-${c2c.all().length}`, { skuId: SKU, skuVersion: 1, choice: '', payAmount: 50_00 })
+  const place = () => c2c.create(BUYER, { skuId: SKU, skuVersion: 1, choice: '', payAmount: 50_00 })
   /** A new order that has gone this far on the way to an appeal. */
   function orderIn(state: ReturnType<typeof place>['state']) {
     const order = place()

@@ -27,7 +27,7 @@ const sheets = [
     submit: '立即支付',
     costs: ({ c2c }: World) => c2c.of(BUYER, 'buyer').map(({ hold }) => hold.amount),
     async openSheet({ open, top }: Phone, { c2c }: World) {
-      const order = c2c.create(BUYER, 'first', { skuId: '510120002', skuVersion: 1, choice: '', payAmount: 50_00 })
+      const order = c2c.create(BUYER, { skuId: '510120002', skuVersion: 1, choice: '', payAmount: 50_00 })
       c2c.move(order, 'seller', 'rejectAccept')
       await open('/pagesC2cOrder/index')
       await button(top, '再来一单').tap()

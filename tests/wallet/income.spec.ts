@@ -19,12 +19,12 @@ test('orders become income, and the income a first withdrawal', async ({ page, t
   const sku = world.catalogue.sellers.get(seller)!.skus[0]!
   sku.customDiscountRate = 100
   const terms = { skuId: sku.skuId, skuVersion: sku.skuVersion, choice: '', payAmount: 50_00 }
-  for (const requestId of ['a', 'b', 'c', 'refunded']) {
-    const order = world.c2c.create(buyer, requestId, terms)
+  for (const isRefunded of [false, false, false, true]) {
+    const order = world.c2c.create(buyer, terms)
     world.c2c.move(order, 'seller', 'confirmAccept')
     world.c2c.uploadProof(order, 'seller', sampleProof(order))
     world.c2c.move(order, 'buyer', 'confirmFinish')
-    if (requestId === 'refunded') world.c2c.refundByStaff(order)
+    if (isRefunded) world.c2c.refundByStaff(order)
   }
 
   await page.clock.install()

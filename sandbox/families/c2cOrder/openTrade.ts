@@ -35,10 +35,9 @@ export function openTrade() {
   const { world, as } = sandbox
   const { chat, ledger } = world
   ledger.deposit(BUYER, 100_00 - ledger.coins(BUYER), { type: '充值', summary: '充值' })
-  let requests = 0
   const create = (changes: object = {}, buyerId = BUYER) =>
     as(buyerId).send('POST /c2c/order/create', {
-      ...{ skuId: SKU, skuVersion: 1, price: '50.00', couponId: '', remark: '', requestId: ++requests },
+      ...{ skuId: SKU, skuVersion: 1, price: '50.00', couponId: '', remark: '' },
       ...changes,
     })
 

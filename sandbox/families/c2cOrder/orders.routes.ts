@@ -52,7 +52,7 @@ export default serve<C2cOrderApi>(({ world }) => {
     'POST /c2c/order/prepare': ({ me, input }) =>
       toPrepared(world, quote(world, me.gamerId, input.must('skuId'), input.text('couponId'))),
     'POST /c2c/order/create': ({ me, input }) => {
-      const { orderId, sellerId } = c2c.create(me.gamerId, input.must('requestId'), termsOf(input))
+      const { orderId, sellerId } = c2c.create(me.gamerId, termsOf(input))
       return { orderId, gamerImAccount: chatUser(sellerId) }
     },
 

@@ -42,7 +42,6 @@ export default serve<StdsrvOrderApi>(({ world }) => {
         remark: limitedText(input.text('remark'), 500),
         lastOrderId: input.text('lastOrderId'),
         consultingId: input.text('consultingId'),
-        requestId: input.text('requestId'),
       })
       return { imGroupId }
     },

@@ -35,7 +35,6 @@ export interface Order extends Stateful {
   createdAt: number
   buyerId: string
   sellerId: string
-  requestId: string
 
   /** Names and amounts are those of the moment of buying. */
   skuId: string

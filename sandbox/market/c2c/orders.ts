@@ -43,9 +43,7 @@ export function createOrders(world: World) {
   })
   const dated = <Fields>(fields: Fields) => ({ ...fields, at: clock.now() })
 
-  function create(buyerId: string, requestId: string, terms: Terms): Order {
-    const earlier = all().find(order => order.buyerId === buyerId && order.requestId === requestId)
-    if (earlier) return earlier
+  function create(buyerId: string, terms: Terms): Order {
     const { sku, total, discount, payAmount } = confirmTerms(world, buyerId, terms)
     const { productName, name: skuName, faceImg: productImg } = sku.template
     const orderId = String(2_600_000_001 + orders.size)
@@ -59,7 +57,6 @@ export function createOrders(world: World) {
       createdAt: clock.now(),
       buyerId,
       sellerId: sku.sellerId,
-      requestId,
       skuId: sku.skuId,
       productName,
       skuName,

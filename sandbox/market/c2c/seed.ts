@@ -56,7 +56,7 @@ export function seedOrders(orders: Orders, world: World) {
     clock.past(ago, () => {
       const choice = quote(world, buyerId, skuId, FIRST_ORDER).discount ? FIRST_ORDER : ''
       const { payAmount } = quote(world, buyerId, skuId, choice)
-      const order = orders.create(buyerId, `seed-${index}`, { skuId, skuVersion, choice, payAmount })
+      const order = orders.create(buyerId, { skuId, skuVersion, choice, payAmount })
       for (const step of steps) {
         clock.advance(PAUSE)
         step(orders, order)

@@ -17,13 +17,11 @@ interface Purchase {
   remark?: string
   lastOrderId?: string
   consultingId?: string
-  requestId?: string
 }
 
 /** How a group comes about: as a consultation, or with its order. */
 export function createPurchase(world: World, { groups, life, dispatch }: Engine) {
   const { catalogue, clock, coupons, ledger } = world
-  const requests = new Map<string, Group>()
 
   const ordersOf = (buyerId: string) => groups.withOrders().filter(group => group.buyerId === buyerId)
 
@@ -76,11 +74,7 @@ export function createPurchase(world: World, { groups, life, dispatch }: Engine)
     },
 
     order(buyerId: string, purchase: Purchase): Group {
-      const { productId, skuId, couponId, remark = '', lastOrderId, consultingId, requestId } = purchase
-      const requestKey = `${buyerId} ${requestId}`
-      const repeated = requests.get(requestKey)
-      if (repeated) return repeated
-
+      const { productId, skuId, couponId, remark = '', lastOrderId, consultingId } = purchase
       checkBuyer(buyerId)
       const product = mustProduct(productId, buyerId)
       const sku = product.skus.find(sku => sku.skuId === skuId)
@@ -104,7 +98,6 @@ export function createPurchase(world: World, { groups, life, dispatch }: Engine)
         group.order = { orderId, sku, coupon, hold, remark, createdAt, acceptances: [], refunds: [], timeouts: 0 }
         groups.accept(group)
       })
-      if (requestId) requests.set(requestKey, group)
       return group
     },
 

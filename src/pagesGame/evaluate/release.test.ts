@@ -47,9 +47,10 @@ it('sends no blank review, and keeps the text for another try after a failure', 
   await editor.get('[aria-label=显示手机型号]').trigger('click')
   await save()
   await save()
+  const review = { gameId: '7', content: '好玩', showSrv: false, requestId: expect.any(Number) as number }
   expect(saved()).toStrictEqual([
-    ['/game/gameComment', { gameId: '7', content: '好玩', showSrv: false, model: '', brand: '' }],
-    ['/game/gameComment', { gameId: '7', content: '好玩', showSrv: false, model: 'SG-X3', brand: '松果' }],
+    ['/game/gameComment', { ...review, model: '', brand: '' }],
+    ['/game/gameComment', { ...review, model: 'SG-X3', brand: '松果' }],
   ])
 })
 

@@ -2,7 +2,7 @@ import { DOMWrapper, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import type { Component } from 'vue'
 import * as pages from '@shell/pages'
-import type { SkillsrvOrderCreateRequest } from '@/api/skillsrvOrder'
+import type { InputOf } from '@/api/contract'
 import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
 import { view } from '@/utils/ui/viewUtil'
@@ -141,7 +141,7 @@ describe('the buy page', () => {
       await tap('确认下单', '立即支付')
       await wait(1000)
     }
-    const [first, second] = sent('create') as SkillsrvOrderCreateRequest[]
+    const [first, second] = sent('create') as InputOf<'POST /skillsrvOrder/create'>[]
     expect([!!first!.couponId, second!.couponId]).toEqual([true, null])
     expect(second!.requestId === first!.requestId).toBe(repeats)
   })

@@ -3,7 +3,7 @@ import { NetworkFailure, request, type Task, type Reply } from '@shell/network'
 import { stopPullDownRefresh, topPage } from '@shell/pages'
 import { storage } from '@shell/storage'
 import type { ApiError, ApiResult } from '@/api/common'
-import type { Arguments, Endpoint, Gets, Method, Posts, ResultOf } from '@/api/contract'
+import type { Arguments, Endpoint, Gets, Method, Posts, PostsOnce, ResultOf } from '@/api/contract'
 import { config } from '@/config'
 import { useQueryStore } from '@/store/query'
 import { getDeviceInfo } from '@/utils/platform/deviceInfo'
@@ -191,7 +191,8 @@ const caller =
 /** The API client, typed by `src/api`. */
 export const http = {
   get: caller<Gets>('GET', true),
-  post: caller<Posts>('POST', true),
+  /** Not for what creates or pays: that is `postOnce`. */
+  post: caller<Omit<Posts, keyof PostsOnce>>('POST', true),
   postForm: caller<Posts>('POST', false),
   /** Unchecked: for `vkList`, whose prop is checked instead. */
   request: send,

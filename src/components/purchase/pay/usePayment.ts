@@ -3,17 +3,18 @@ import type { Id } from '@/api/common'
 import { useAction, type Handler } from '@/composables/useAction'
 import { useBalance } from '@/composables/useBalance'
 import { router } from '@/utils/navigation/routerUtil'
+import type { OnceOptions } from '@/utils/network/postOnce'
 import { hasCodePart, readError } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
-import { payOnce } from './requestIds'
 
 interface Options<Result> {
   amount: () => string
-  /** The service that is bought. After a lost answer, buying it again brings the same order. */
+  /** The service that is bought. Until an answer has come, buying it again brings the same order. */
   goods: () => Id
   /** The list in which the order can be found; not every kind has one. */
   orders?: string
-  create: (requestId: number) => Promise<Result>
+  /** Sends the order by `postOnce`. */
+  create: (options: OnceOptions) => Promise<Result>
   done: Handler<Result>
   /** Gets the errors that have no dialog here. */
   failed?: (error: unknown) => void
@@ -56,7 +57,7 @@ export function usePayment<Result>({ amount, goods, orders, create, done, failed
   function submitPay() {
     if (amount() !== askedAmount) return submitOrder()
     closeDialog()
-    return action.run(() => payOnce(`${orders} ${goods()}`, create), done, {
+    return action.run(() => create({ goods: String(goods()), pays: true }), done, {
       loading: '',
       failed: onRefused,
       outcome: {

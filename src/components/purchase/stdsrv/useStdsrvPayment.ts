@@ -3,6 +3,7 @@ import type { StdsrvCreateOrderRequest } from '@/api/stdsrvOrder'
 import { serviceOrderApi } from '@/components/service/serviceOrderApi'
 import { imUtil } from '@/utils/chat/imUtil'
 import { link } from '@/utils/navigation/link'
+import type { OnceOptions } from '@/utils/network/postOnce'
 import { readError } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
 import { usePayment } from '../pay/usePayment'
@@ -10,7 +11,7 @@ import { parseRestriction, type Restriction } from './restriction'
 
 interface Options {
   amount: () => string
-  order: () => Omit<StdsrvCreateOrderRequest, 'requestId'>
+  order: () => StdsrvCreateOrderRequest
   onPaid: (imGroupId?: string) => void
   onCouponRefused: () => void
 }
@@ -21,8 +22,8 @@ export function useStdsrvPayment({ amount, order, onPaid, onCouponRefused }: Opt
   const showFrozen = ref(false)
   let skipsConsultation = false
 
-  const create = (requestId: number) =>
-    serviceOrderApi.createStdsrvOrderV3({ ...order(), ...(skipsConsultation && { consultingId: '' }), requestId })
+  const create = (options: OnceOptions) =>
+    serviceOrderApi.createStdsrvOrderV3({ ...order(), ...(skipsConsultation && { consultingId: '' }) }, options)
 
   function failed(error: unknown) {
     const { code, message = '' } = readError(error)

@@ -5,6 +5,7 @@ import { useAction } from '@/composables/useAction'
 import { link, type Params } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
+import { postOnce } from '@/utils/network/postOnce'
 import { showFailure } from '@/utils/network/showFailure'
 import { view } from '@/utils/ui/viewUtil'
 import type { IdentityStatus } from './useIdentityStatus'
@@ -35,7 +36,7 @@ export function useScenes(
 
   const applyAuthForm = () =>
     action.run(
-      () => http.post('/authApply/applyAuthForm', { formId: -1 }),
+      () => postOnce('/authApply/applyAuthForm', { formId: -1 }),
       () => void (submitShow.value = true),
     )
 

@@ -7,6 +7,7 @@ import { useResource } from '@/composables/useResource'
 import { bus } from '@/utils/bus'
 import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
+import { postOnce } from '@/utils/network/postOnce'
 import { view } from '@/utils/ui/viewUtil'
 
 const storedImage = (path?: string): UploadedImage[] => (path ? [{ url: path, fileId: path }] : [])
@@ -56,7 +57,7 @@ export function useDeclarationEditor(gameId: string) {
     const send = () =>
       declarationId.value
         ? http.post('/clubDeclaration/updateClubDeclaration', { ...body, declarationId: declarationId.value })
-        : http.post('/clubDeclaration/createClubDeclaration', body)
+        : postOnce('/clubDeclaration/createClubDeclaration', body)
     return action.run(
       () => send().then(announce),
       () => ({ say: '提交成功,请等待审核~', go: router.goBack }),

@@ -18,6 +18,7 @@ import {
   ownMediaInfo,
   keepRefused,
   publishInBackground,
+  UNSURE,
   type Bodies,
   type Kind,
 } from './publishing'
@@ -90,7 +91,7 @@ export function usePublish<K extends Kind>(kind: K, afterPublish: (postId?: stri
       postId => leaveAfter(600, '发布成功', () => afterPublish(postId)),
       {
         loading: kind === 'wenda' || draft.media.uploadFiles.length ? '' : undefined,
-        outcome: { done: '发布成功', unsure: '内容可能已发布，请先在您的主页查看，以免重复发布' },
+        outcome: { done: '发布成功', unsure: UNSURE },
       },
     )
 

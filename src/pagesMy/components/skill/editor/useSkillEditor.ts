@@ -4,6 +4,7 @@ import { useAction } from '@/composables/useAction'
 import { useResource } from '@/composables/useResource'
 import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
+import { postOnce } from '@/utils/network/postOnce'
 import { readError } from '@/utils/network/readError'
 import { requireData } from '@/utils/network/requireData'
 import { showFailure } from '@/utils/network/showFailure'
@@ -67,7 +68,7 @@ export function useSkillEditor(zoneId: string, srvTypeId: string) {
     if (!form) return
     agreementShow.value = false
     void sending.run(
-      () => http.post('/skillsrvApply/applySkillsrv', toApply(form, zoneId, srvTypeId)),
+      () => postOnce('/skillsrvApply/applySkillsrv', toApply(form, zoneId, srvTypeId)),
       () => ({ say: '服务信息已提交审核', go: router.goBack }),
       {
         outcome: { done: '服务信息已提交审核', unsure: '申请可能已提交，请先查看审核状态' },

@@ -1,0 +1,41 @@
+import { expect, it, vi } from 'vitest'
+import { http } from './http'
+import { postOnce } from './postOnce'
+
+const LOST = { code: 'server_no_response' }
+
+interface Request {
+  id?: number
+  resolve: (answer: string) => void
+  reject: (error: object) => void
+}
+
+/** The requests that were sent, to be answered by hand. */
+function openLine() {
+  const sent: Request[] = []
+  const post = (_: string, { requestId: id }: { requestId?: number }) =>
+    new Promise((resolve, reject) => sent.push({ id, resolve, reject }))
+  vi.spyOn(http, 'post').mockImplementation(post as unknown as typeof http.post)
+  return sent
+}
+
+it('repeats the id until an answer has come, which then serves every try', async () => {
+  const sent = openLine()
+  const say = (content: string) => postOnce('/phrases/createGamerCommonPhrases', { content })
+  const [slow, again, other] = [say('hello'), say('hello'), say('bye')]
+  expect(sent[1]!.id).toBe(sent[0]!.id)
+  expect(sent[2]!.id).not.toBe(sent[0]!.id)
+
+  sent[0]!.resolve('done')
+  expect(await slow).toBe('done')
+  sent[1]!.reject(LOST)
+  expect(await again).toBe('done')
+
+  void say('hello')
+  expect(sent[3]!.id).not.toBe(sent[0]!.id)
+
+  sent[2]!.reject({ code: 'param.error' })
+  await expect(other).rejects.toMatchObject({ code: 'param.error' })
+  void say('bye')
+  expect(sent[4]!.id).not.toBe(sent[2]!.id)
+})
