@@ -26,6 +26,8 @@ type TaskParams<K extends Kind> = Bodies[K] & Draft
 interface Draft {
   draftId: string
   delta: Delta
+  /** The topic or game from whose page the editor was opened. */
+  place?: string
 }
 
 export const MAX_TITLE = 35
@@ -114,13 +116,17 @@ export function keepRefused<K extends Kind>(
 }
 
 /**
- * The user's own failed task of this kind: the one that a link names, or the last. A link may name any id. What may have
- * been published without an answer comes back only by its id: a new post written over it could count as the same one.
+ * The user's own failed task of this kind: the one that a link names, or the last that was written for this place. A link
+ * may name any id. What may have been published without an answer comes back only by its id: a new post written over it
+ * could count as the same one.
  */
-export function findFailedTask<K extends Kind>(kind: K, taskId?: string) {
-  const task = useUploadStore().ownTasks.findLast(
-    one => one.type === kind && one.isError && (taskId ? one.taskId === taskId : !isUnanswered(one.error)),
-  )
+export function findFailedTask<K extends Kind>(kind: K, taskId?: string, place?: string) {
   // `publishInBackground` wrote these parameters for this kind.
-  return task && { ...task, params: task.params as TaskParams<K> }
+  const tasks = useUploadStore().ownTasks.map(task => ({ ...task, params: task.params as TaskParams<K> }))
+  return tasks.findLast(
+    ({ type, isError, error, params, ...one }) =>
+      type === kind &&
+      isError &&
+      (taskId ? one.taskId === taskId : !isUnanswered(error) && (!place || params.place === place)),
+  )
 }

@@ -46,9 +46,10 @@ export const useDraft = () => inject(draftKey)!
 
 /** The core of both publishing pages: the draft, and the two ways to the server. */
 export function usePublish<K extends Kind>(kind: K, afterPublish: (postId?: string) => void) {
-  const { taskId, type, redPackTitle } = usePage().query
+  const { taskId, type, redPackTitle, topic, gameId } = usePage().query
+  const place = topic ?? gameId
   // What is shared begins a post of its own.
-  const task = type === 'share' || redPackTitle ? undefined : findFailedTask(kind, taskId)
+  const task = type === 'share' || redPackTitle ? undefined : findFailedTask(kind, taskId, place)
   const draft = createDraft(task)
   provide(draftKey, draft)
   const action = useAction()
@@ -67,7 +68,7 @@ export function usePublish<K extends Kind>(kind: K, afterPublish: (postId?: stri
     return uploadFiles.length ? { mediaInfo: ownMediaInfo(uploadFiles) } : { fileImgs: fileImgs.map(({ url }) => url) }
   }
 
-  const kept = () => ({ draftId: draft.id, delta: draft.delta })
+  const kept = () => ({ draftId: draft.id, delta: draft.delta, place: place ?? task?.params.place })
 
   function leaveAfter(ms: number, title: string, go: () => void) {
     void view.showToast(title)
