@@ -1,6 +1,5 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, expect, test, vi } from 'vitest'
-import { bus } from '@/utils/bus'
 import { http } from '@/utils/network/http'
 import { router } from '@/utils/navigation/routerUtil'
 import { payThrough } from '@/utils/platform/payChannel'
@@ -12,7 +11,7 @@ vi.mock('@/utils/chat/imUtil')
 vi.mock('@/utils/platform/payChannel')
 afterEach(() => {
   vi.useRealTimers()
-  bus.emit('session:end')
+  localStorage.clear()
 })
 
 const status = (status: string) => () => Promise.resolve({ data: { status } })
@@ -20,7 +19,10 @@ const failed = () => Promise.reject(new Error())
 const empty = () => Promise.resolve({})
 
 /** Sends a packet for 7 with a double tap, and waits. The server answers each question about the payment in turn. */
-async function sendPacket(replies: readonly (() => Promise<unknown>)[]) {
+async function sendPacket(
+  replies: readonly (() => Promise<unknown>)[],
+  pay: typeof payThrough = () => Promise.resolve('paid'),
+) {
   const { global } = await openPage('/pages/post/post?receiveType=CHAT&redPacketType=GR&gamerId=7')
   vi.useFakeTimers()
   const left = [...replies]
@@ -34,7 +36,7 @@ async function sendPacket(replies: readonly (() => Promise<unknown>)[]) {
     .mockResolvedValue({ data: { redpacketId: '5', appPayInfo: 'order' } } as never)
   const toast = vi.spyOn(view, 'showToast').mockClear().mockResolvedValue()
   const goBack = vi.spyOn(router, 'goBack').mockClear().mockReturnValue()
-  vi.mocked(payThrough).mockResolvedValue('paid')
+  vi.mocked(payThrough).mockImplementation(pay)
 
   const page = mount(GiveRedpack, { global })
   await page.get('[aria-label="金额"]').setValue('007')
@@ -92,4 +94,10 @@ test('a page opened again after a time-out first settles the earlier payment', a
   expect((await reopen()).get('.vk-btn').text()).toBe('塞钱进红包')
   expect(toasts()).toContain('上一个红包已发送成功')
   expect(goBack).not.toHaveBeenCalled()
+})
+
+test('a payment that was under way when the phone ended the app is settled by the next page', async () => {
+  const { reopen, toasts } = await sendPacket([status('SUCCESS')], () => new Promise(() => {}))
+  expect((await reopen()).get('.vk-btn').text()).toBe('塞钱进红包')
+  expect(toasts()).toContain('上一个红包已发送成功')
 })

@@ -1,9 +1,19 @@
-import { reactive } from 'vue'
-import { bus } from '@/utils/bus'
+import { userStorage } from '@/utils/storage/userStorage'
+
+export interface UnconfirmedPacket {
+  id: string
+  /** Alipay says so, but not yet the server. */
+  isPaid?: boolean
+}
+
+const KEY = 'unconfirmed_packets'
+const all = () => userStorage.getObject<Record<string, UnconfirmedPacket>>(KEY) ?? {}
 
 /**
- * Cash packets that are paid for, says Alipay, but not yet the server, by the chat that they are for. Sending another
- * would cost again, so they are remembered when the page is left.
+ * Cash packets whose payment has begun, by the chat that they are for: sending another might cost again. Stored, because
+ * the phone may end the app while the sender is in Alipay's.
  */
-export const unconfirmedPackets = reactive(new Map<string, string>())
-bus.on('session:end', () => unconfirmedPackets.clear())
+export const unconfirmedPackets = {
+  get: (chatId: string) => all()[chatId],
+  set: (chatId: string, packet?: UnconfirmedPacket) => userStorage.setObject(KEY, { ...all(), [chatId]: packet }),
+}
