@@ -119,15 +119,18 @@ it('asks to look first when something may have been paid', async () => {
   expect([look.mock.calls.length, changes.mock.calls.length, toast.mock.calls]).toEqual([1, 1, []])
 })
 
+const outcome = { done: '支付成功~', unsure: '订单可能已生成' }
 it.each([
-  ['takes the answer to a question that a refusal has asked', 'consulting_is_freeze', 2],
-  ['waits after a lost answer', 'device_no_network', 1],
-])('%s, while it still reads what may have changed', async (_name, code, count) => {
+  ['after a refusal', 'consulting_is_freeze', undefined, 2],
+  ['not after a lost answer', 'device_no_network', undefined, 1],
+  ['after the lost answer of what happens once', 'device_no_network', outcome, 2],
+])('is free %s, while it still reads what may have changed', async (_name, code, outcome, count) => {
   const { result: action } = await inScope(() => useAction({ changes: () => new Promise(() => {}) }))
   const request = vi.fn(slow).mockRejectedValueOnce({ code })
-  const tap = () => void action.run(request, undefined, { failed: () => {} })
+  const tap = () => void action.run(request, undefined, { failed: () => {}, outcome })
   tap()
   await vi.advanceTimersByTimeAsync(0)
+  expect(action.busy).toBe(count === 1)
   tap()
   tap()
   expect(request).toHaveBeenCalledTimes(count)
