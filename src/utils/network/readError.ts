@@ -1,4 +1,4 @@
-import type { ApiError, ServerCode, ServerCodePart } from '@/api/common'
+import type { ApiError, ApiResult, ServerCode, ServerCodePart } from '@/api/common'
 
 /** The codes of failures on this side. */
 type OwnCode = 'device_no_network' | 'server_no_response' | 'http_status_not_ok' | 'bad_address' | 'other_login'
@@ -34,3 +34,9 @@ export function isRefusal(error: unknown) {
  */
 export const isNotFound = (error: unknown) =>
   /not_found$|gameNotFound$|^bad_address$/i.test(readError(error).code ?? '')
+
+/** Catches the failure of a deletion that finds nothing left: an earlier one succeeded, although its answer was lost. */
+export function acceptNotFound(error: unknown): ApiResult {
+  if (!/not_?found$/i.test(readError(error).code ?? '')) throw error
+  return { code: 'succ' }
+}
