@@ -18,6 +18,8 @@ declare module '@/utils/bus' {
     update_post_adopt_comment: (postId: Id, comment: AdoptedComment) => void
     /** The post has so many comments more, or less. */
     update_post_comment: (postId: Id, change: number) => void
+    /** It may have a new comment or an adopted answer, although no reply says so. Its page reads it again. */
+    post_outdated: (postId: Id) => void
     /** The review editor has saved or deleted a game review. */
     EVALUATE_RELEASE: () => void
   }

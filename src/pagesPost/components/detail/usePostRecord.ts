@@ -10,6 +10,7 @@ import { link } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
 import { readError } from '@/utils/network/readError'
+import { sameId } from '@/utils/sameId'
 
 const pageOf = ({ dataType }: PostRecord) =>
   dataType === 'game_strategy' ? '/pagesPost/strategyDetail' : '/pagesPost/postDetail'
@@ -39,5 +40,6 @@ export function usePostRecord(notFoundCodes: ServerCode[]) {
   // In step with what the viewer does here, and on pages above this one, such as the author's.
   usePostPagedHelper(computed({ get: () => (details.data ? [details.data] : []), set: () => {} }))
   useBusEvent('gamer_blocked', details.refresh) // only the server knows how many comments are left
+  useBusEvent('post_outdated', id => void (sameId(id, postId) && details.refresh()))
   return details
 }
