@@ -34,25 +34,28 @@ export function useOrderBanner(push: StdsrvSessionPush, endTime: number | undefi
   // The outcome is told inside the request: the banner may be gone by then.
   const action = useAction()
 
-  function answered(toast: string) {
-    bus.emit('c2c_order_changed', orderId)
-    void view.showToast(toast)
-  }
+  /** After a failure too: perhaps only the answer was lost. */
+  const changed = () => bus.emit('c2c_order_changed', orderId)
 
   async function c2cAcceptOrder() {
     try {
       await confirmAccept(orderId)
-      answered('已接单')
+      void view.showToast('已接单')
     } catch (error) {
       if (needsResign(error)) await askToResign()
       else showFailure(error)
       throw error
+    } finally {
+      changed()
     }
   }
   const accept = () =>
     action.run(c2cAcceptOrder, goPath, { failed: error => (needsResign(error) ? undefined : close()) })
 
-  const c2cRejectOrder = () => rejectAccept(orderId).then(() => answered('已拒绝'), showFailure)
+  const c2cRejectOrder = () =>
+    rejectAccept(orderId)
+      .then(() => void view.showToast('已拒绝'), showFailure)
+      .finally(changed)
   const reject = () => action.run(c2cRejectOrder, close)
 
   useBusEvent('c2c_order_answered', id => {
