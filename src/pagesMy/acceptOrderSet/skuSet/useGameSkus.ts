@@ -3,7 +3,11 @@ import type { C2cGameSkuData } from '@/api/c2cSrvconf'
 import { useResource } from '@/composables/useResource'
 import { http } from '@/utils/network/http'
 import { enabledSettings, withoutEditMarks, type Offer } from './skuOffer'
-import { withCurrentPrices } from './skuPrices'
+import { formOf, withCurrentPrices } from './skuPrices'
+
+/** What the seller has set, without what the server adds to it. */
+const choicesIn = (offer: Offer) =>
+  JSON.stringify(enabledSettings(offer).map(setting => [String(setting.skuTemplateId), formOf(setting)]))
 
 /** A game's offer as the server has it, under the changes that haven't been submitted. */
 export function useGameSkus(gameId: string, isUpdate: boolean) {
@@ -34,5 +38,12 @@ export function useGameSkus(gameId: string, isUpdate: boolean) {
     draft.value = undefined
   }
 
-  return { gameSkuData, skuList, settings, refreshUnlessChanged, save }
+  /** They may have been saved although no answer says so: then nothing is left to submit. */
+  async function dropIfSaved() {
+    await gameSkuData.refresh()
+    const saved = gameSkuData.data?.skuTemplateList
+    if (saved && choicesIn(saved) === choicesIn(skuList.value)) draft.value = undefined
+  }
+
+  return { gameSkuData, skuList, settings, refreshUnlessChanged, save, dropIfSaved }
 }
