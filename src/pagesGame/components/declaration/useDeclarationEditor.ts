@@ -32,9 +32,11 @@ export function useDeclarationEditor(gameId: string) {
     ])
     return { data: { declaredClub: founderClubs.at(0), stored } }
   }
+  let isFilled = false
   const resource = useResource(read, {
     onLoaded(data) {
-      if (!data) return
+      if (!data || isFilled) return // read again after a failure, which must not take what was written
+      isFilled = true
       Object.assign(draft, draftOf(data.stored))
       upFailShow.value = data.stored?.auditStatus === 'REJECT'
       if (!data.declaredClub) void view.showToast('未找到Dorwane俱乐部')
@@ -42,7 +44,7 @@ export function useDeclarationEditor(gameId: string) {
   })
   const declarationId = computed(() => resource.data?.stored?.declarationId)
   const auditStatus = computed(() => resource.data?.stored?.auditStatus)
-  const action = useAction()
+  const action = useAction({ changes: resource.refresh })
 
   function submit() {
     const clubId = resource.data?.declaredClub?.clubId
