@@ -8,8 +8,7 @@ type Step = (phone: Phone, world: World) => Promise<unknown>
 
 const [ASKER, BUYER, SELLER] = ['20001', '20007', '20002']
 
-const place = ({ c2c }: World) =>
-  c2c.create(BUYER, 'a', { skuId: '510120002', skuVersion: 1, choice: '', payAmount: 50_00 })
+const place = ({ c2c }: World) => c2c.create(BUYER, { skuId: '510120002', skuVersion: 1, choice: '', payAmount: 50_00 })
 const commentOn = ({ top }: Phone, text: string) => top.locator('.post-comment').filter({ hasText: text })
 const quietPost = ({ community }: World) => community.posts.find(one => one.dataType === 'post' && !one.commentNum)!
 
