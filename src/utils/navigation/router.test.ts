@@ -14,6 +14,7 @@ import { openScanned } from './qrUtil'
 import { router } from './routerUtil'
 import { session } from '@/utils/session/session'
 import { view } from '@/utils/ui/viewUtil'
+import { gate } from '../../../tests/gate'
 
 vi.mock('@/utils/chat/imUtil')
 
@@ -62,6 +63,24 @@ describe('links', () => {
     await vi.waitFor(() =>
       expect(open()[1]).toBe('/pagesUtil/webView/act?url=%2Fact%2Fsummer%3Fa%3D1%26_velt_auth_code%3DTEMP'),
     )
+  })
+
+  it.each([
+    ['over the first page', [], '/pagesUtil/webView/act?url=%2Fact%2Fsummer%3F_velt_auth_code%3DTEMP'],
+    ['not once the user has gone on', ['/pagesPost/postDetail?postId=5'], '/pagesPost/postDetail?postId=5'],
+  ])('opens an activity that starts the app %s', async (_, next, top) => {
+    session.userToken('t')
+    const { until, release } = gate()
+    vi.stubGlobal('fetch', () => until.then(() => new Response(JSON.stringify({ code: 'succ', data: 'TEMP' }))))
+    pages.stack.splice(0)
+    void pages.reLaunch({ url: '/pages/post/post' })
+    router.navigateTo('/act/summer')
+    for (const url of next) await pages.navigateTo({ url })
+    await settled()
+    release()
+    await new Promise(done => setTimeout(done))
+    await settled()
+    expect(open().at(-1)).toBe(top)
   })
 
   it('launches mini programs, with and without a query', () => {

@@ -128,9 +128,10 @@ export const router = {
       return true
     }
     credentialFor = url
-    const page = pages.topPage()
-    getWebCredential()
-      .then(code => {
+    // A link that starts the app comes before the first page, which is already queued.
+    const origin = pages.topPage() ?? pages.enqueueNavigation(async () => pages.topPage())
+    Promise.all([getWebCredential(), origin])
+      .then(([code, page]) => {
         if (pages.topPage() === page) go(code ? withQuery(url, { [CREDENTIAL_KEY]: code }) : url)
       })
       .catch((error: unknown) => {
