@@ -36,3 +36,19 @@ it('loads by itself when the network is back, but never under a reader', async (
   await flushPromises()
   expect(api).toHaveBeenCalledTimes(3)
 })
+
+it('repeats a failed refresh with as many pages as the reader has loaded', async () => {
+  const { global, page } = await openPage()
+  const api = vi.fn(async (number: number) => ({ data: [number] }))
+  const wrapper = mount(PagedList<number>, { global, props: { api } })
+  const list = wrapper.vm as unknown as { next(): Promise<void>; refresh(): Promise<void> }
+  await flushPromises()
+  await list.next()
+  api.mockRejectedValueOnce({ code: 'device_no_network' })
+  await list.refresh()
+  page.scroller!.scrollTop = 1000
+  api.mockClear()
+  await wrapper.get('.refresh-failed button').trigger('click')
+  await flushPromises()
+  expect(api.mock.calls.map(([number]) => number)).toEqual([1, 2])
+})
