@@ -20,6 +20,8 @@ test('a player goes through her fans, follows, red packets, content and groups',
     await open('/pagesMy/myFans')
     await expect(top.getByRole('heading', { name: '我的粉丝' })).toHaveText('我的粉丝(5)')
     await expect(button(row('北巷'), '已互关')).toBeVisible()
+    // Deep in a long list, reading all its pages again would take seconds.
+    sandbox.faults.add({ path: '/relation/getMyFansList', drop: true })
     await tapTwice(button(row('机械师老周'), '回关'))
     await expect(button(row('机械师老周'), '已互关')).toBeVisible()
   })
@@ -30,6 +32,7 @@ test('a player goes through her fans, follows, red packets, content and groups',
     await expect(top.locator('.follow-button')).toBeHidden()
     await button(top, '返回').tap()
     await expect(button(row('铁锅炖自己'), '已互关')).toBeVisible()
+    sandbox.faults.clear()
   })
 
   await test.step('the newest follow is on top, and a double tap unfollows nobody else', async () => {
