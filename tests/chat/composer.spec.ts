@@ -78,6 +78,10 @@ test('pinyin, emoji, a face and a picture reach the partner; a draft outlives a 
   await ann.button('表情').tap()
   await ann.editor.tap()
   await expect(ann.button('[赞]')).toBeHidden()
+
+  await ann.button('表情').tap()
+  await ann.button('首页').tap()
+  await expect(ann.top).toHaveAttribute('data-page', 'pages/post/post')
 })
 
 test('a double tap on the send button sends once and opens no panel', async ({ phone, sandbox }) => {
