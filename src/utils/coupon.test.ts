@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { batchScope, discountText, getType, getTypeTxt, walletScope } from './coupon'
+import { batchScope, couponPrice, discountText, getType, getTypeTxt, walletScope } from './coupon'
 
 test.each([
   [85, '8.5折'],
@@ -24,6 +24,14 @@ test.each<[Parameters<typeof getTypeTxt>[0], string, string]>([
   [undefined, '', ''],
 ])('name and rule of %o', (coupon, name, rule) => {
   expect([getType(coupon), getTypeTxt(coupon)]).toEqual([name, rule])
+})
+
+test.each([
+  [0, 0],
+  [null, 30],
+  ['', 30],
+])('a unit of 30 coins that costs %j with a coupon is offered for %i', (afterCouponPrice, offered) => {
+  expect(couponPrice<unknown>(afterCouponPrice, 30)).toBe(offered)
 })
 
 type ScopeCase = [Parameters<typeof walletScope>[0], short: string, full?: string]

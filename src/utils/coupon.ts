@@ -27,6 +27,10 @@ export function couponValue({ couponType, reduceAmount = 0, discount = 0 }: Coup
   }
 }
 
+/** What one unit costs: the price with a coupon, if there is one. 0 is a price, an empty text is none. */
+export const couponPrice = <Price>(afterCouponPrice: Price, price: Price) =>
+  String(afterCouponPrice ?? '') ? afterCouponPrice : price
+
 const TYPE_NAMES = { REDUCE: '满减券', DISCOUNT: '折扣券', FREE: '免单券' }
 
 export const getType = (coupon?: Coupon) => (coupon?.couponType && TYPE_NAMES[coupon.couponType]) ?? ''
