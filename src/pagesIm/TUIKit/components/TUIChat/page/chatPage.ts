@@ -2,12 +2,12 @@ import { computed, inject, provide, reactive, ref, watch, type InjectionKey } fr
 import { usePage } from '@shell/pages'
 import type { ChatMessage } from '@/api/chat'
 import type { StdsrvBizInfo } from '@/api/stdsrvGroup'
+import { readFields } from '@/components/chat/cards/cardData'
 import { provideChat } from '@/components/chat/model/chat'
 import { isBusinessID } from '@/components/chat/model/message'
 import { srvDataInfoKey } from '@/components/chat/model/srvDataInfo'
 import { useBusEvent } from '@/composables/useBusEvent'
 import { bus } from '@/utils/bus'
-import { readRecord } from '@/utils/readRecord'
 import { useImChat } from '../conversation/useImChat'
 import { conversationKind } from './conversationKind'
 import { usePartner } from './usePartner'
@@ -26,8 +26,9 @@ export interface ImChatPageQuery {
 
 /** No push tells of the user's own moves: the chat and the order pages below learn of them from its cards. */
 function announceCard(card: ChatMessage) {
-  const orderId = card.type === 'TIMCustomElem' && readRecord(card.payload.data).orderId
-  if (typeof orderId === 'string') bus.emit('c2c_order_changed', orderId)
+  if (card.type !== 'TIMCustomElem') return
+  const { orderId } = readFields(card.payload.data, { orderId: '' })
+  if (orderId) bus.emit('c2c_order_changed', orderId)
 }
 
 function createChatPage() {
