@@ -37,6 +37,7 @@ test("every reply, also a failed one, tells the sandbox's time", async () => {
 
 test.each([
   ['no JSON', '{"tel":', '请求内容无法识别'],
+  ['a very deep list', '['.repeat(100_000) + ']'.repeat(100_000), '请求内容无法识别'],
   ['a list', '[]', '手机号码格式不正确'],
   ['nothing', '', '手机号码格式不正确'],
   ['another kind of value', '{"tel":{"a":1},"__proto__":{"tel":"13800000001"}}', '手机号码格式不正确'],

@@ -70,7 +70,18 @@ export function inputOf<Fields = Record<string, unknown>>(all: Record<string, un
   }
 }
 
+/** Deeper values, such as records of records, might be impossible to write as JSON again. */
+const MAX_DEPTH = 100
+export const isShallow = (value: unknown, depth = 0): boolean =>
+  !(value instanceof Object) || (depth < MAX_DEPTH && Object.values(value).every(one => isShallow(one, depth + 1)))
+
+/** More than the largest picture. While 60 MB of JSON are read, everybody else waits for half a minute. */
+const MAX_BODY = 6 * 2 ** 20
+
 async function bodyOf(c: Context): Promise<object> {
+  // Phones always tell the length.
+  if (c.req.header('transfer-encoding') || Number(c.req.header('content-length')) > MAX_BODY)
+    throw new Refusal('param.error', '请求内容过大')
   if (c.req.header('content-type')?.startsWith('multipart/form-data'))
     return c.req.parseBody().catch(() => Promise.reject(new Refusal('param.error', '请求内容无法识别')))
   const sent = c.req.method === 'GET' ? '' : await c.req.text()
@@ -82,7 +93,7 @@ async function bodyOf(c: Context): Promise<object> {
   } catch {
     throw new Refusal('param.error', '请求内容无法识别')
   }
-  if (!body || typeof body !== 'object') throw new Refusal('param.error', '请求内容无法识别')
+  if (!body || typeof body !== 'object' || !isShallow(body)) throw new Refusal('param.error', '请求内容无法识别')
   return Array.isArray(body) ? { $body: body } : body
 }
 

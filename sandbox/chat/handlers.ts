@@ -1,5 +1,5 @@
 import type { ChatRequests } from '../../src/api/chat'
-import { readContent } from './content'
+import { readMessage } from './content'
 import type { Chat } from './index'
 import type { Device } from './eventLog'
 import {
@@ -90,17 +90,17 @@ export function createHandlers({
         isCompleted: begin === 0,
       }
     },
-    sendMessage({ id, userID }, { ID, to, conversationType, type, payload, needReadReceipt, cloudCustomData }) {
-      const known = messages.get(ID)
+    sendMessage({ id, userID }, message) {
+      const known = messages.get(message.ID)
       if (known?.from === userID) return views.message(known, userID)
-      if (known || typeof ID !== 'string' || !ID) throw new ChatRefusal(2902, '消息格式错误')
-      const chat = room(userID, conversationType + to)
+      if (known) throw new ChatRefusal(2902, '消息格式错误')
+      const chat = room(userID, message.conversationType + message.to)
       membershipOf(chat, userID)
       if (chat.group?.isMuted) throw new ChatRefusal(10017, '群聊已禁言')
-      const options = { ID, device: id, needReadReceipt, cloudCustomData: String(cloudCustomData ?? '') }
+      const { content, options } = readMessage(message)
       // Its author is not told.
       const onlyFor = isHeldBack(chat, userID) ? userID : undefined
-      return views.message(post(chat, userID, readContent(type, payload), { ...options, onlyFor }), userID)
+      return views.message(post(chat, userID, content, { ...options, device: id, onlyFor }), userID)
     },
     revokeMessage({ userID }, messageID) {
       const message = messageOf(userID, messageID)

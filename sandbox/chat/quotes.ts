@@ -3,14 +3,8 @@ import { isVisible, preview, type Message } from './rooms'
 
 const MAX_LENGTH = 200
 
-function customData({ cloudCustomData }: Message): { messageReply?: Partial<Quote> } {
-  if (!cloudCustomData.includes('"messageReply"')) return {}
-  try {
-    return Object(JSON.parse(cloudCustomData)) as { messageReply?: Partial<Quote> }
-  } catch {
-    return {}
-  }
-}
+const customData = ({ cloudCustomData }: Message) =>
+  (cloudCustomData.includes('"messageReply"') ? JSON.parse(cloudCustomData) : {}) as { messageReply?: Partial<Quote> }
 
 /** What a message says that it quotes. */
 export const quoteIn = (message: Message) => customData(message).messageReply
@@ -27,7 +21,7 @@ export function withTrueQuote(
 ): string {
   const { messageReply, ...others } = customData(message)
   if (!messageReply) return message.cloudCustomData
-  const quoted = find(String(messageReply.messageID))
+  const quoted = find(messageReply.messageID ?? '')
   if (!quoted || quoted.room !== message.room || !isVisible(quoted, userID)) return JSON.stringify(others)
   const quote: Quote = {
     messageID: quoted.ID,

@@ -103,6 +103,23 @@ test('a disconnect during a burst neither loses nor duplicates messages', async 
   expect(await bob.chat.request('getTotalUnreadMessageCount')).toBe(60)
 })
 
+const deep = '['.repeat(100_000) + ']'.repeat(100_000)
+const sending = (field: string, value: string) =>
+  `{"id":99,"method":"sendMessage","args":[{"ID":"1","to":"${userID(BOB)}","conversationType":"C2C",
+  "type":"TIMTextElem","payload":{"text":"forged"},"${field}":${value}}]}`
+test.each([
+  ['id', `{"id":${deep}}`],
+  ['receipt', sending('needReadReceipt', deep)],
+  ['quote', sending('cloudCustomData', String.raw`"{\"messageReply\":{\"messageID\":{\"toString\":1}}}"`)],
+])('a frame with a crafted %s breaks nothing for others', async (_, frame) => {
+  const [bob, ann] = [await connect(BOB), await connect(ANN)]
+  const anns = [...sockets.clients].at(-1)!
+  anns.emit('message', frame)
+  await ann.say(userID(BOB), 'hello')
+  await vi.waitFor(() => expect(wordsOf(bob.received('onMessageReceived').flat()).at(-1)).toBe('hello'))
+  expect(wordsOf((await bob.chat.request('getMessageList', `C2C${userID(ANN)}`)).messageList).at(-1)).toBe('hello')
+})
+
 test('forwarded messages of different types keep their order, and a picture its sizes', async () => {
   const { chat } = await connect(ANN)
   const ImageInfoArray = ['chat/small.png', 'chat/large.png'].map(URL => ({ URL, Width: 1, Height: 1 }))
