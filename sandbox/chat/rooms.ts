@@ -97,6 +97,12 @@ export const isVisible = (message: Message, userID: string) =>
 export const historyFor = (room: Room, userID: string) =>
   room.messages.slice(membershipOf(room, userID).begin).filter(message => isVisible(message, userID))
 
+/** What a member's conversation list shows of a room. */
+export function lastFor(room: Room, userID: string): Message | undefined {
+  const { begin } = membershipOf(room, userID)
+  return room.messages.findLast((message, place) => place >= begin && isVisible(message, userID))
+}
+
 const previews: { [Type in MessageContent['type']]?: string } = {
   TIMImageElem: '[图片]',
   TIMSoundElem: '[语音]',

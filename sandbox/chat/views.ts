@@ -1,15 +1,6 @@
 import type { ChatMessage, ChatUser, Conversation, GroupMember, MessageContent } from '../../src/api/chat'
 import { withTrueQuote } from './quotes'
-import {
-  conversationIn,
-  groupProfile,
-  isVisible,
-  membershipOf,
-  otherIn,
-  preview,
-  type Message,
-  type Room,
-} from './rooms'
+import { conversationIn, groupProfile, lastFor, membershipOf, otherIn, preview, type Message, type Room } from './rooms'
 
 const WITHDRAWN: MessageContent = { type: 'TIMTextElem', payload: { text: '' } }
 
@@ -61,8 +52,8 @@ export function createViews(profile: (userID: string) => ChatUser, find: (messag
       }
     },
     conversation(room: Room, userID: string): Conversation {
-      const { unreadCount, messageRemindType, customData, draft, groupAtInfoList, begin } = membershipOf(room, userID)
-      const last = room.messages.findLast((message, place) => place >= begin && isVisible(message, userID))
+      const { unreadCount, messageRemindType, customData, draft, groupAtInfoList } = membershipOf(room, userID)
+      const last = lastFor(room, userID)
       return {
         conversationID: conversationIn(room, userID),
         type: room.group ? 'GROUP' : 'C2C',
