@@ -1,9 +1,11 @@
 import type { ChatMessage } from '@/api/chat'
 import type { Quote } from '@/api/chatCards'
 import { readRecord } from '@/utils/readRecord'
+import { conform } from './conform'
 import { abstractOf, showName } from './message'
 
 const MAX_ABSTRACT_LENGTH = 200
+const EMPTY: Quote = { messageID: '', messageSequence: 0, messageSender: '', messageAbstract: '', isRevoked: false }
 
 export const toQuote = (quoted: ChatMessage): Quote => ({
   messageID: quoted.ID,
@@ -17,13 +19,6 @@ export const withQuote = (cloudCustomData: string | undefined, quoted: ChatMessa
   JSON.stringify({ ...readRecord(cloudCustomData), messageReply: toQuote(quoted) })
 
 export function quoteOf({ cloudCustomData }: ChatMessage): Quote | undefined {
-  const quote = readRecord(cloudCustomData).messageReply as Partial<Record<keyof Quote, unknown>> | null | undefined
-  if (typeof quote?.messageID !== 'string') return undefined
-  return {
-    messageID: quote.messageID,
-    messageSequence: Number(quote.messageSequence) || 0,
-    messageSender: String(quote.messageSender ?? ''),
-    messageAbstract: String(quote.messageAbstract ?? ''),
-    isRevoked: quote.isRevoked === true,
-  }
+  const quote = conform(readRecord(cloudCustomData).messageReply, EMPTY)
+  return quote.messageID ? quote : undefined
 }
