@@ -193,7 +193,7 @@ export const http = {
   get: caller<Gets>('GET', true),
   /** Not for what creates or pays: that is `postOnce`. */
   post: caller<Omit<Posts, keyof PostsOnce>>('POST', true),
-  postForm: caller<Posts>('POST', false),
+  postForm: caller<Omit<Posts, keyof PostsOnce>>('POST', false),
   /** Unchecked: for `vkList`, whose prop is checked instead. */
   request: send,
   isObject,
