@@ -46,6 +46,7 @@ const quote = (fields: Partial<C2cOrderPrepare> = {}): C2cOrderPrepare => ({
 })
 
 beforeEach(async () => {
+  localStorage.clear()
   place = await openPage()
   requests = []
   replies = {

@@ -60,7 +60,10 @@ async function leaveAndReturn() {
   }
 }
 
-beforeEach(() => void vi.spyOn(view, 'showToast'))
+beforeEach(() => {
+  localStorage.clear()
+  vi.spyOn(view, 'showToast')
+})
 afterEach(() => {
   vi.useRealTimers()
   vi.restoreAllMocks()

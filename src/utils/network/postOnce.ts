@@ -70,7 +70,8 @@ export async function postOnce<Path extends keyof PostsOnce & string>(
   } catch (error) {
     // Another try of the same may have been answered meanwhile.
     if (isUnanswered(error) && answers.has(requestId)) return answers.get(requestId) as Answer
-    if (!isUnanswered(error) && !isFromOtherLogin(error)) forget()
+    // An earlier try may still arrive, and must not count beside the next one.
+    if (!earlier && !isUnanswered(error) && !isFromOtherLogin(error)) forget()
     throw error
   }
 }
