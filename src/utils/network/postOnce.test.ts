@@ -39,3 +39,17 @@ it('repeats the id until an answer has come, which then serves every try', async
   void say('bye')
   expect(sent[4]!.id).not.toBe(sent[2]!.id)
 })
+
+it('keeps the id of a first try that may still arrive, whatever is refused and uploaded again meanwhile', async () => {
+  const sent = openLine()
+  const answer = (picture: string, size = '_w192_h192.png') =>
+    postOnce('/postComment/comment', { postId: '1', type: 'C', content: '看图', commentImg: `img/${picture}${size}` })
+  void answer('7d96d371-290a-450d-8cf9-efea0a0d4794')
+  const refused = answer('0c1f5a42-9a57-4f0e-b1de-3d6a4c8d2e10')
+  sent[1]!.reject({ code: 'busy' })
+  await expect(refused).rejects.toMatchObject({ code: 'busy' })
+  void answer('b2e4c6d8f0a1b3c5d7e9f1a3b5c7d9e1')
+  void answer('b2e4c6d8f0a1b3c5d7e9f1a3b5c7d9e1', '_w640_h480.png')
+  const [first, ...others] = sent.map(({ id }) => id)
+  expect(others.map(id => id === first)).toEqual([true, true, false])
+})

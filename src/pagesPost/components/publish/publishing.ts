@@ -47,14 +47,16 @@ const requests: { [K in Kind]: (body: Bodies[K], options: OnceOptions) => Promis
 
 /**
  * Resolves to the new post's id. A draft is published and paid once, however often it is sent. Where nothing is paid, a
- * changed text counts as another post.
+ * changed text or picture counts as another post.
  */
 export async function apiPublish<K extends Kind>(kind: K, body: Bodies[K], draftId: string) {
   const pays = !!(('RP' in body && body.RP) || ('rewardAmount' in body && body.rewardAmount))
+  const { title, content, fileImgs, mediaInfo } = body
+  const video = mediaInfo?.videoUrl // the rest depends on how it was uploaded
   const { data } = await requests[kind](body, {
     pays,
-    draft: pays ? draftId : `${draftId} ${body.title} ${body.content}`,
-    goods: JSON.stringify({ ...body, fileImgs: undefined, mediaInfo: undefined }), // files get new names each time
+    draft: pays ? draftId : JSON.stringify([draftId, title, content, fileImgs, video]),
+    goods: JSON.stringify({ ...body, mediaInfo: video }),
   })
   return data
 }
