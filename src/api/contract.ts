@@ -15,7 +15,7 @@ import type { ApiResult, Id } from './common'
  * - `input`: the query of a GET, the body of a POST. A body that is a list is declared as `{ $body: Item[] }`.
  * - `reply`: the envelope's `data`.
  * - `extra`: fields of the envelope beyond those of `ApiResult`.
- * - `once: true`: it creates or pays something. Only `postOnce` sends it, with a `requestId`.
+ * - `once: true`: it would create or pay again when it is repeated. Only `postOnce` sends it, with a `requestId`.
  * - A `:parameter` is given and read as a field of the input. It may also be a query value: `?status=:status`.
  */
 export interface Endpoints {}
