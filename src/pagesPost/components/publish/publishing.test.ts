@@ -1,7 +1,8 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { useUploadStore } from '@/store/upload'
-import { findFailedTask } from './publishing'
+import { http } from '@/utils/network/http'
+import { apiPublish, findFailedTask } from './publishing'
 
 test.each([
   ['post.refused', undefined, true],
@@ -15,4 +16,21 @@ test.each([
   const { taskId } = store.ownTasks[0]!
   expect(findFailedTask('post', taskId)?.taskId).toBe(taskId)
   expect(findFailedTask('post', undefined, topic)?.taskId).toBe(isOpened ? taskId : undefined)
+})
+
+test.each<[what: string, isSame: boolean, change: object, rewardAmount?: number]>([
+  ['unchanged', true, {}],
+  ['with another text', false, { content: '打卡啦' }],
+  ['with a picture', false, { fileImgs: ['a.png'] }],
+  ['with another text and a bounty', true, { content: '打卡啦' }, 5],
+])('a draft sent again after a lost answer, %s, is the same post: %s', async (_, isSame, change, rewardAmount) => {
+  localStorage.clear()
+  const ids: unknown[] = []
+  vi.spyOn(http, 'post').mockImplementation(((_path: string, { requestId }: { requestId: number }) => {
+    ids.push(requestId)
+    return Promise.reject({ code: 'server_no_response' })
+  }) as unknown as typeof http.post)
+  const draft = { title: '', content: '打卡', gameId: '1', fileImgs: [], rewardAmount }
+  for (const body of [draft, { ...draft, ...change }]) await apiPublish('wenda', body, 'd1').catch(() => {})
+  expect(ids[1] === ids[0]).toBe(isSame)
 })
