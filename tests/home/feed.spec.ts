@@ -58,7 +58,7 @@ test('nothing jumps while the first screen fills', async ({ page, open, sandbox 
 
 test('on a slow network the newest scene and layout are shown', async ({ page, open, sandbox }) => {
   await open('/')
-  await expect(first(page)).toBeVisible()
+  await expect(page.locator('.waterfall-item').nth(3)).toBeAttached()
   const all = await ids(page.locator('.waterfall-item'))
   const choose = (name: string) => page.locator('.scene-bar').getByRole('button', { name }).tap()
   sandbox.faults.add({ path: '/post/pageQueryPosts', delay: 800, times: 3 })
@@ -198,6 +198,49 @@ test('cards have even gaps, also after one has grown, and with enlarged texts', 
   await page.addStyleTag({ content: '.waterfall-item h3 { line-height: 2.5 !important }' })
   await expect.poll(heightOf).toBeGreaterThan(before + 30)
   await expect(expectEvenGaps).toPass()
+})
+
+test('in two columns cards move only with the scroll @iphone', async ({ page, open, loginAs, sandbox }) => {
+  /** Scrolls for 100 frames, and returns the most px by which a card moved otherwise. */
+  const slip = (step: number) =>
+    list(page).evaluate(async (one, step) => {
+      let most = 0
+      let before = new Map<Element, number>()
+      for (let frame = 0; frame < 100; frame++) {
+        await new Promise(requestAnimationFrame)
+        const start = one.scrollTop
+        one.scrollTop += step
+        const scrolled = one.scrollTop - start
+        await new Promise(painted => setTimeout(painted))
+        const cards = [...one.querySelectorAll('.waterfall-item')]
+        const now = new Map(cards.map(card => [card, card.getBoundingClientRect().top]))
+        for (const [card, top] of now)
+          most = Math.max(most, Math.abs((before.get(card) ?? top + scrolled) - scrolled - top))
+        before = now
+      }
+      return most
+    }, step)
+  // Each page repeats an advert, which has no post id.
+  sandbox.faults.add({
+    path: '/post/pageQueryPosts',
+    change: body => {
+      const { data } = body as { data: object[] }
+      return { ...(body as object), data: data.with(9, { dataType: 'ad', adInfo: { adId: '1', img: 'ad.png' } }) }
+    },
+  })
+  await loginAs()
+  await open('/')
+  await expect(first(page)).toBeVisible()
+  await list(page).evaluate(one => one.scrollTo(0, one.scrollHeight)) // past cards that were never rendered
+  await expect.poll(() => readCard(page)).toBeDefined()
+  expect(await slip(-100)).toBeLessThan(2)
+  expect(await slip(100)).toBeLessThan(2)
+
+  await page.getByRole('tab', { name: '问答' }).tap()
+  await page.locator('.post-item').first().getByRole('button', { name: '关注' }).tap()
+  await page.getByRole('tab', { name: '推荐' }).tap()
+  await rested(page)
+  expect(await slip(-100)).toBeLessThan(2)
 })
 
 test('adverts, which have no post id, overlap no card', async ({ page, open }) => {

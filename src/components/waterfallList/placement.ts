@@ -1,3 +1,4 @@
+import type { PostRecord } from '@/api/post'
 import { sizeOfKey } from '@/utils/media/objectKey'
 
 /** Distances are in layout units: 750 make the list's width. */
@@ -16,6 +17,15 @@ export function imageHeight(width: number, key?: string): number {
   const size = sizeOfKey(key)
   const own = size ? Math.round(((width * size.height) / size.width) * 100) / 100 : Infinity
   return Math.min(476, Math.max(260, own))
+}
+
+/**
+ * About how high a card will be. The mark of a followed author counts exactly, because a follow adds it to cards that
+ * aren't rendered, too.
+ */
+export function estimatedHeight({ dataType, coverImg, authorInfo }: PostRecord, width: number, isFollowTab = false) {
+  const hasMark = dataType !== 'wenda' && authorInfo?.isFollow && !isFollowTab
+  return imageHeight(width, coverImg) + 130 + (hasMark ? 44 : 0)
 }
 
 export interface Place {

@@ -1,12 +1,12 @@
 import { rpxToPx } from '@shell/device'
 import { useElementSize, useEventListener } from '@vueuse/core'
-import { computed, onMounted, onScopeDispose, ref, shallowReactive, watch, type Ref } from 'vue'
+import { computed, onMounted, onScopeDispose, ref, shallowReactive, toRaw, watch, type Ref } from 'vue'
 import type { PostRecord } from '@/api/post'
 import { whenIdle } from '@/utils/platform/whenIdle'
+import { ownKey } from '../pagedList/ownKey'
 import { useHeightAbove } from '../pagedList/place'
-import { cardRuler } from './cardHeight'
 import { cardKey } from './cardKey'
-import { columnWidth, placer, type WaterfallLayout } from './placement'
+import { columnWidth, estimatedHeight, placer, type WaterfallLayout } from './placement'
 
 const BEHIND = 1 // screens
 const AHEAD = 2 // screens
@@ -22,31 +22,37 @@ export function useWaterfall(
   useEventListener('resize', () => {
     unit.value = rpxToPx(1)
   })
-  const heightOf = computed(() => cardRuler(columnWidth(list), unit.value, list.isFollowTab))
-  // The true heights of cards that are not as computed: the browser may wrap a text elsewhere, or the user enlarges all
-  // texts. By key, because a refresh replaces the posts, but keeps the rendered cards.
-  const corrections = shallowReactive(new Map<string, { computed: number; height: number }>())
-  function heightInPx(post: PostRecord) {
-    const height = heightOf.value(post) * unit.value
-    const known = corrections.get(cardKey(post))
-    return known?.computed === height ? known.height : height
-  }
+  const estimate = (post: PostRecord) => estimatedHeight(post, columnWidth(list), list.isFollowTab)
+  // How much higher than estimated the cards turned out to be, in layout units. By key, because a refresh replaces the
+  // posts, but keeps the rendered cards.
+  const corrections = shallowReactive(new Map<string, number>())
   const columnOf = new WeakMap<PostRecord, number>()
+  let listHeight = 0
   const layout = computed(() => {
     const columns = placer(list, unit.value)
+    let isSettled = true
     const cards = list.data.map(post => {
-      const height = heightInPx(post)
+      const correction = corrections.get(cardKey(post))
+      const isMeasured = correction !== undefined
+      const height = (estimate(post) + (correction ?? 0)) * unit.value
       const place = columns.place({ height, column: columnOf.get(post) })
-      columnOf.set(post, place.column)
-      return { post, ...place, bottom: place.top + height }
+      // A card keeps its column once all heights up to its own are known.
+      isSettled &&= isMeasured
+      if (isSettled) columnOf.set(post, place.column)
+      const key = post.postId || ownKey(toRaw(post))
+      return { key, post, ...place, bottom: place.top + height, isMeasured }
     })
-    return { cards, height: Math.max(...columns.ends) }
+    // Each change of the list's height makes the browser lay out the whole page, so small ones wait for the last card.
+    const bottom = Math.max(...columns.ends)
+    if (isSettled || Math.abs(bottom - listHeight) > 200) listHeight = bottom
+    return { cards, height: listHeight }
   })
 
   /** Takes the height of a rendered card. */
-  function correct(post: PostRecord, height: number) {
-    if (Math.abs(height - heightInPx(post)) > 1)
-      corrections.set(cardKey(post), { computed: heightOf.value(post) * unit.value, height })
+  function setHeight(post: PostRecord, height: number) {
+    const correction = height / unit.value - estimate(post)
+    const known = corrections.get(cardKey(post)) ?? Infinity
+    if (Math.abs(correction - known) * unit.value > 1) corrections.set(cardKey(post), correction)
   }
 
   const above = useHeightAbove(root, list.scroller)
@@ -67,7 +73,8 @@ export function useWaterfall(
     const near = endAt(top + screen.value * (1 + AHEAD))
     start.value = Math.max(
       0,
-      cards.findIndex(card => card.bottom > top - screen.value * BEHIND),
+      // Also those that a fast reader has skipped: measured later, they would move the cards in view.
+      cards.findIndex(card => !card.isMeasured || card.bottom > top - screen.value * BEHIND),
     )
     end.value = Math.min(near, Math.max(end.value, endAt(top + screen.value)))
     if (end.value === near || isWaiting) return
@@ -91,9 +98,9 @@ export function useWaterfall(
     (now, before) => {
       const from = list.scroller.scrollTop - above.value
       if (from <= 0) return
-      const tops = new Map(now.cards.map(({ post, top }) => [cardKey(post), top]))
-      const anchor = before.cards.find(({ post, top }) => top >= from && tops.has(cardKey(post)))
-      const moved = anchor ? tops.get(cardKey(anchor.post))! - anchor.top : 0
+      const tops = new Map(now.cards.map(({ key, top }) => [key, top]))
+      const anchor = before.cards.find(({ key, top, isMeasured }) => isMeasured && top >= from && tops.has(key))
+      const moved = anchor ? tops.get(anchor.key)! - anchor.top : 0
       if (moved) list.scroller.scrollTop += moved
     },
     { flush: 'post' },
@@ -105,6 +112,6 @@ export function useWaterfall(
   return {
     cards: computed(() => layout.value.cards.slice(start.value, end.value)),
     height: computed(() => layout.value.height),
-    correct,
+    setHeight,
   }
 }
