@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
-import { button, gate } from '../steps'
+import { atRest, button, gate } from '../steps'
 
 /** The body of the request for the first page that a tap causes. */
 async function queryAfterTap(page: Page, target: Locator): Promise<unknown> {
@@ -42,7 +42,7 @@ test('from the search to a topic, its two orders and its two layouts', async ({ 
   expect(await queryAfterTap(page, hottest)).toEqual({ ...query, scene: 'topicDoubleRow' })
   expect(await queryAfterTap(page, button(top, '双列'))).toEqual({ ...query, scene: '' })
   await expect(top.locator('.post-cell').first()).toBeVisible()
-  await top.locator('.identity-type').first().tap()
+  await (await atRest(top.locator('.identity-type').first())).tap()
   await expect(top.getByText('社区认证的攻略作者')).toBeVisible()
   await page.goBack()
 
@@ -84,7 +84,7 @@ test('the filters of the gamer square add up, and each can be taken back', async
   await expectChange(games.first(), { gameId: null })
 
   const badgeText = top.getByText('社区认证的攻略作者')
-  await top.locator('.identity-type').first().tap()
+  await (await atRest(top.locator('.identity-type').first())).tap()
   await expect(badgeText).toBeVisible()
   await page.goBack()
   await expect(badgeText).toBeHidden()
