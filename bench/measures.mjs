@@ -32,7 +32,7 @@ function addOrders({ sandbox: { world } }) {
   const { buyerId, skuId, total } = world.c2c.all()[0]
   world.ledger.deposit(buyerId, 90 * total, { type: '充值', summary: '微信充值' })
   const terms = { skuId, skuVersion: world.catalogue.sellerSku(skuId).skuVersion, choice: '', payAmount: total }
-  for (let count = 0; count < 90; count++) world.c2c.create(buyerId, `more-${count}`, terms)
+  for (let count = 0; count < 90; count++) world.c2c.create(buyerId, terms)
 }
 
 const pages = (table, options) =>
