@@ -70,7 +70,7 @@ export function inputOf<Fields = Record<string, unknown>>(all: Record<string, un
   }
 }
 
-/** Deeper values, such as records of records, might be impossible to write as JSON again. */
+/** `JSON.parse` reads deeper values than `JSON.stringify` can write, so passing them on would fail. */
 const MAX_DEPTH = 100
 export const isShallow = (value: unknown, depth = 0): boolean =>
   !(value instanceof Object) || (depth < MAX_DEPTH && Object.values(value).every(one => isShallow(one, depth + 1)))

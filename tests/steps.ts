@@ -8,8 +8,8 @@ export const button = (within: Locator, name: string | RegExp) => within.getByRo
 export const dialogWith = (within: Locator | Page, text: string) => within.getByRole('dialog').filter({ hasText: text })
 
 /** The server acts on these requests, but their responses are lost until the returned function is called. */
-export async function loseResponses(page: Page, path: string) {
-  await page.route(`**${path}`, route => route.fetch().then(() => route.abort()))
+export async function loseResponses(page: Page, path: string, options?: { times: number }) {
+  await page.route(`**${path}`, route => route.fetch().then(() => route.abort()), options)
   return () => page.unroute(`**${path}`)
 }
 

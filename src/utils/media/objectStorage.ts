@@ -150,7 +150,7 @@ export async function createStorageClient(
       const newTarget = () => ({
         Bucket: ticket.bucketName,
         Region: ticket.region,
-        Key: objectKey(ticket.dir, name, size),
+        Key: objectKey(ticket.dir, name, size, Body.size),
       })
       let target = newTarget()
       for (let tries = 0; ; tries++) {

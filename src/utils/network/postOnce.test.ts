@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest'
+import { objectKey } from '@/utils/media/objectKey'
 import { http } from './http'
 import { postOnce } from './postOnce'
 
@@ -42,14 +43,16 @@ it('repeats the id until an answer has come, which then serves every try', async
 
 it('keeps the id of a first try that may still arrive, whatever is refused and uploaded again meanwhile', async () => {
   const sent = openLine()
-  const answer = (picture: string, size = '_w192_h192.png') =>
-    postOnce('/postComment/comment', { postId: '1', type: 'C', content: '看图', commentImg: `img/${picture}${size}` })
-  void answer('7d96d371-290a-450d-8cf9-efea0a0d4794')
-  const refused = answer('0c1f5a42-9a57-4f0e-b1de-3d6a4c8d2e10')
+  const answer = (bytes: number) => {
+    const commentImg = objectKey('img/', 'a.png', { width: 192, height: 192 }, bytes)
+    return postOnce('/postComment/comment', { postId: '1', type: 'C', content: '看图', commentImg })
+  }
+  void answer(5000)
+  const refused = answer(5000)
   sent[1]!.reject({ code: 'busy' })
   await expect(refused).rejects.toMatchObject({ code: 'busy' })
-  void answer('b2e4c6d8f0a1b3c5d7e9f1a3b5c7d9e1')
-  void answer('b2e4c6d8f0a1b3c5d7e9f1a3b5c7d9e1', '_w640_h480.png')
+  void answer(5000)
+  void answer(5001)
   const [first, ...others] = sent.map(({ id }) => id)
   expect(others.map(id => id === first)).toEqual([true, true, false])
 })

@@ -35,7 +35,7 @@ export function useDeclarationEditor(gameId: string) {
   let isFilled = false
   const resource = useResource(read, {
     onLoaded(data) {
-      if (!data || isFilled) return // read again after a failure, which must not take what was written
+      if (!data || isFilled) return // a later reading must not overwrite what the user has written
       isFilled = true
       Object.assign(draft, draftOf(data.stored))
       upFailShow.value = data.stored?.auditStatus === 'REJECT'

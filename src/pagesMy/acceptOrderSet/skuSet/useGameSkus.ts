@@ -38,7 +38,7 @@ export function useGameSkus(gameId: string, isUpdate: boolean) {
     draft.value = undefined
   }
 
-  /** They may have been saved although no answer says so: then nothing is left to submit. */
+  /** Drops the changes if the server has them: they may have been saved although no answer said so. */
   async function dropIfSaved() {
     await gameSkuData.refresh()
     const saved = gameSkuData.data?.skuTemplateList

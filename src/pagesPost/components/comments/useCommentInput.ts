@@ -3,6 +3,7 @@ import type { CommentType, PostCommentBody } from '@/api/postComment'
 import type { UploadedImage } from '@/components/vkImageUpload/uploadedImage'
 import { useAction } from '@/composables/useAction'
 import { isLoginGo } from '@/mixins/basics'
+import { bus } from '@/utils/bus'
 import { postOnce } from '@/utils/network/postOnce'
 import { readError } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
@@ -25,7 +26,7 @@ const draftKey = ({ toCommentId }: Target) => String(toCommentId ?? 'post')
 /** The state of the input sheet. The post and each comment have a draft of their own, kept until it is sent. */
 export function useCommentInput(postId: () => string) {
   const postPageContext = usePostPageContext()
-  const action = useAction()
+  const action = useAction({ changes: () => bus.emit('post_outdated', postId()) })
   const show = ref(false)
   const target = shallowRef<Target>({})
   const drafts = reactive(new Map<string, string>())

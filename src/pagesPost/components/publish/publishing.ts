@@ -123,12 +123,11 @@ export function keepRefused<K extends Kind>(
  * could count as the same one.
  */
 export function findFailedTask<K extends Kind>(kind: K, taskId?: string, place?: string) {
-  // `publishInBackground` wrote these parameters for this kind.
-  const tasks = useUploadStore().ownTasks.map(task => ({ ...task, params: task.params as TaskParams<K> }))
-  return tasks.findLast(
-    ({ type, isError, error, params, ...one }) =>
-      type === kind &&
-      isError &&
-      (taskId ? one.taskId === taskId : !isUnanswered(error) && (!place || params.place === place)),
+  const tasks = useUploadStore()
+    .ownTasks.filter(one => one.type === kind && one.isError)
+    // This module wrote these parameters for this kind.
+    .map(one => ({ ...one, params: one.params as TaskParams<K> }))
+  return tasks.findLast(one =>
+    taskId ? one.taskId === taskId : !isUnanswered(one.error) && (!place || one.params.place === place),
   )
 }
