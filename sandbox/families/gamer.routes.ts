@@ -1,4 +1,5 @@
 import type { GamerApi } from '../../src/api/gamer'
+import { areTrading } from '../market/areTrading'
 import { Refusal } from '../reply'
 import { serve } from '../routes'
 import { tagGroups } from '../world/tags'
@@ -41,5 +42,6 @@ export default serve<GamerApi>(({ world, sessions, logins }) => ({
     // A block is lifted by following again, which is only offered to those who don't follow.
     world.interactions.unfollow(me.gamerId, target)
     world.community.blocks.add(me.gamerId, target)
+    return areTrading(world, me.gamerId, target)
   },
 }))

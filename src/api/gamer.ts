@@ -61,7 +61,8 @@ export interface GamerApi {
   'POST /gamer/updateGamerBaseInfoForGuidePage': {
     input: { birthday: string; sex: string; gameIdList: string[]; tagList: string[] }
   }
-  'POST /gamer/addBlacklist/:gamerId': {}
+  /** Whether the two have an order in progress, for which their conversation stays on the list. */
+  'POST /gamer/addBlacklist/:gamerId': { reply: boolean }
 }
 
 declare module './contract' {

@@ -2,7 +2,6 @@ import type { Id } from '@/api/common'
 import { bus } from './bus'
 import { imUtil } from './chat/imUtil'
 import { http } from './network/http'
-import { sameId } from './sameId'
 
 declare module './bus' {
   interface BusEvents {
@@ -15,10 +14,7 @@ export const BLOCKED = '已拉黑,将不会看到此用户的内容~'
 
 /** Adds a gamer to the user's blacklist. The conversation leaves the list, unless the two have an order to talk about. */
 export async function blockGamer(gamerId: Id) {
-  const partners = http.get('/c2c/order/getOpponentIdFromUnFinishedOrders').catch(() => undefined)
-  await http.post('/gamer/addBlacklist/:gamerId', { gamerId })
+  const { data: areTrading } = await http.post('/gamer/addBlacklist/:gamerId', { gamerId })
   bus.emit('gamer_blocked', gamerId)
-  const reply = await partners
-  if (reply && !reply.data?.some(id => sameId(id, gamerId)))
-    imUtil.deleteConversation(imUtil.conversationOf(gamerId), false)
+  if (areTrading === false) imUtil.deleteConversation(imUtil.conversationOf(gamerId), false)
 }
