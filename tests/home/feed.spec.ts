@@ -241,6 +241,13 @@ test('in two columns cards move only with the scroll @iphone', async ({ page, op
   await page.getByRole('tab', { name: '推荐' }).tap()
   await rested(page)
   expect(await slip(-100)).toBeLessThan(2)
+
+  // On a narrower screen some texts need another line.
+  await page.addStyleTag({ content: '@media (max-width: 360px) { .waterfall-item { letter-spacing: 5px } }' })
+  await slip(100)
+  await page.setViewportSize({ width: 360, height: 844 })
+  await rested(page)
+  expect(await slip(-100)).toBeLessThan(2)
 })
 
 test('adverts, which have no post id, overlap no card', async ({ page, open }) => {

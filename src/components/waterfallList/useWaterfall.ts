@@ -23,9 +23,9 @@ export function useWaterfall(
     unit.value = rpxToPx(1)
   })
   const estimate = (post: PostRecord) => estimatedHeight(post, columnWidth(list), list.isFollowTab)
-  // How much higher than estimated the cards turned out to be, in layout units. By key, because a refresh replaces the
-  // posts, but keeps the rendered cards.
-  const corrections = shallowReactive(new Map<string, number>())
+  // How much higher than estimated the cards turned out to be, in layout units, and at which `unit`: at another width, a
+  // text may need another line. By key, because a refresh replaces the posts, but keeps the rendered cards.
+  const corrections = shallowReactive(new Map<string, { by: number; unit: number }>())
   const columnOf = new WeakMap<PostRecord, number>()
   let listHeight = 0
   const layout = computed(() => {
@@ -34,13 +34,14 @@ export function useWaterfall(
     const cards = list.data.map(post => {
       const correction = corrections.get(cardKey(post))
       const isMeasured = correction !== undefined
-      const height = (estimate(post) + (correction ?? 0)) * unit.value
+      const height = (estimate(post) + (correction?.by ?? 0)) * unit.value
       const place = columns.place({ height, column: columnOf.get(post) })
       // A card keeps its column once all heights up to its own are known.
       isSettled &&= isMeasured
       if (isSettled) columnOf.set(post, place.column)
       const key = post.postId || ownKey(toRaw(post))
-      return { key, post, ...place, bottom: place.top + height, isMeasured }
+      const isCurrent = correction?.unit === unit.value
+      return { key, post, ...place, bottom: place.top + height, isMeasured, isCurrent }
     })
     // Each change of the list's height makes the browser lay out the whole page, so small ones wait for the last card.
     const bottom = Math.max(...columns.ends)
@@ -50,9 +51,10 @@ export function useWaterfall(
 
   /** Takes the height of a rendered card. */
   function setHeight(post: PostRecord, height: number) {
-    const correction = height / unit.value - estimate(post)
-    const known = corrections.get(cardKey(post)) ?? Infinity
-    if (Math.abs(correction - known) * unit.value > 1) corrections.set(cardKey(post), correction)
+    const by = height / unit.value - estimate(post)
+    const known = corrections.get(cardKey(post))
+    if (known?.unit !== unit.value || Math.abs(by - known.by) * unit.value > 1)
+      corrections.set(cardKey(post), { by, unit: unit.value })
   }
 
   const above = useHeightAbove(root, list.scroller)
@@ -73,8 +75,9 @@ export function useWaterfall(
     const near = endAt(top + screen.value * (1 + AHEAD))
     start.value = Math.max(
       0,
-      // Also those that a fast reader has skipped: measured later, they would move the cards in view.
-      cards.findIndex(card => !card.isMeasured || card.bottom > top - screen.value * BEHIND),
+      // Also those that a fast reader has skipped, or that have another width now: measured later, they would move the
+      // cards in view.
+      cards.findIndex(card => !card.isCurrent || card.bottom > top - screen.value * BEHIND),
     )
     end.value = Math.min(near, Math.max(end.value, endAt(top + screen.value)))
     if (end.value === near || isWaiting) return
