@@ -250,6 +250,19 @@ test('in two columns cards move only with the scroll @iphone', async ({ page, op
   expect(await slip(-100)).toBeLessThan(2)
 })
 
+test('at the end of the list, a narrower screen shows the same cards', async ({ page, open }) => {
+  await open('/')
+  await expect(first(page)).toBeVisible()
+  await read(page, 8)
+  await page.route('**/post/pageQueryPosts', () => {}) // never answered
+  await list(page).evaluate(one => one.scrollTo(0, one.scrollHeight))
+  await rested(page)
+  const { id } = (await readCard(page))!
+  await page.setViewportSize({ width: 320, height: 844 })
+  await rested(page)
+  await expect(page.locator(`[data-post-id="${id}"]`)).toBeInViewport()
+})
+
 test('adverts, which have no post id, overlap no card', async ({ page, open }) => {
   await open('/')
   await expect(page.locator('.waterfall-item .is-ad').first()).toBeVisible()

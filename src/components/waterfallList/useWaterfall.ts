@@ -33,7 +33,7 @@ export function useWaterfall(
     let isSettled = true
     const cards = list.data.map(post => {
       const correction = corrections.get(cardKey(post))
-      const isMeasured = correction !== undefined
+      const isMeasured = !!correction
       const height = (estimate(post) + (correction?.by ?? 0)) * unit.value
       const place = columns.place({ height, column: columnOf.get(post) })
       // A card keeps its column once all heights up to its own are known.
@@ -90,7 +90,10 @@ export function useWaterfall(
     }, MAX_WAIT)
   }
 
+  /** From before the new layout is rendered: if the list gets shorter, the browser may scroll back. */
+  let scrollTop = 0
   watch(layout, (now, before) => {
+    scrollTop = list.scroller.scrollTop
     // A refreshed list starts again with what is in view.
     if (!now.cards.some(({ post }) => before.cards.some(old => old.post === post))) end.value = 0
     updateRange()
@@ -99,12 +102,12 @@ export function useWaterfall(
   watch(
     layout,
     (now, before) => {
-      const from = list.scroller.scrollTop - above.value
+      const from = scrollTop - above.value
       if (from <= 0) return
       const tops = new Map(now.cards.map(({ key, top }) => [key, top]))
       const anchor = before.cards.find(({ key, top, isMeasured }) => isMeasured && top >= from && tops.has(key))
       const moved = anchor ? tops.get(anchor.key)! - anchor.top : 0
-      if (moved) list.scroller.scrollTop += moved
+      if (moved) list.scroller.scrollTop = scrollTop + moved
     },
     { flush: 'post' },
   )
