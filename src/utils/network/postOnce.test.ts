@@ -56,3 +56,33 @@ it('keeps the id of a first try that may still arrive, whatever is refused and u
   const [first, ...others] = sent.map(({ id }) => id)
   expect(others.map(id => id === first)).toEqual([true, true, false])
 })
+
+it('keeps the id after a refusal if another try was lost, and after a fault of the server', async () => {
+  const sent = openLine()
+  const say = (content: string) => postOnce('/phrases/createGamerCommonPhrases', { content })
+  const tries = [say('both'), say('both')]
+  sent[0]!.reject({ code: 'vcoin.notEnough' })
+  await expect(tries[0]).rejects.toBeDefined()
+  sent[1]!.reject(LOST)
+  await expect(tries[1]).rejects.toBe(LOST)
+  void say('both')
+
+  const failed = say('fault')
+  sent[3]!.reject({ code: 'error' })
+  await expect(failed).rejects.toBeDefined()
+  void say('fault')
+  expect([sent[2]!.id, sent[4]!.id]).toEqual([sent[0]!.id, sent[3]!.id])
+})
+
+it.each([
+  ['a payment', true, { pays: true }],
+  ['what costs nothing', false, {}],
+])('%s without an answer counts as the same an hour later: %s', (_what, isSame, options) => {
+  const sent = openLine()
+  const give = () => postOnce('/post/bounty/createBounty', { postId: '1', amount: 6 }, options)
+  void give()
+  vi.setSystemTime(Date.now() + 3_600_000)
+  void give()
+  vi.useRealTimers()
+  expect(sent[0]!.id === sent[1]!.id).toBe(isSame)
+})
