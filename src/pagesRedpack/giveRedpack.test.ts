@@ -96,8 +96,16 @@ test('a page opened again after a time-out first settles the earlier payment', a
   expect(goBack).not.toHaveBeenCalled()
 })
 
-test('a payment that was under way when the phone ended the app is settled by the next page', async () => {
-  const { reopen, toasts } = await sendPacket([status('SUCCESS')], () => new Promise(() => {}))
-  expect((await reopen()).get('.vk-btn').text()).toBe('塞钱进红包')
-  expect(toasts()).toContain('上一个红包已发送成功')
-})
+test.each([
+  ['sent', [status('SUCCESS')], '上一个红包已发送成功', '塞钱进红包'],
+  ['not paid', Array<typeof failed>(11).fill(status('PAYING') as never), '支付超时', '塞钱进红包'],
+  ['unknown to the server', [() => Promise.reject({ code: 'data_not_found' })], '支付失败', '塞钱进红包'],
+  ['not answered for', Array<typeof failed>(11).fill(failed), '支付超时', '查询支付结果'],
+] as const)(
+  'after the phone ended the app during a payment, the next page asks about it: %s',
+  async (_case, replies, said, offered) => {
+    const { reopen, toasts } = await sendPacket(replies, () => new Promise(() => {}))
+    expect((await reopen()).get('.vk-btn').text()).toBe(offered)
+    expect(toasts()).toContain(said)
+  },
+)
