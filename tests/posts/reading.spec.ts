@@ -139,6 +139,13 @@ test('replies: each comment has its own draft, which survives a failure; a slow 
   await (await atRest(first.locator('.comment-text'))).tap()
   await expect(field).toBeFocused()
   await expect(field).toHaveValue('')
+
+  // After a refusal the comments are read again below the sheet.
+  sandbox.faults.add({ path: '/postComment/comment', body: { code: 'busy', message: '太快啦' }, status: 200, times: 1 })
+  await field.fill('再来一条')
+  await Promise.all([page.waitForResponse('**/postComment/pagePostCommentForPostDetail'), button(top, '发送').tap()])
+  await button(top, '发送').tap()
+  await expect(first.locator('.comment-preview')).toContainText('阿柚：再来一条')
 })
 
 test('a comment sent while the others load stays among them, and what is typed meanwhile in its field', async ({

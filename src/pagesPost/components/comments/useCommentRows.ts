@@ -15,6 +15,15 @@ export function useCommentRows() {
         if (rows.value.some(one => one.postCommentId === comment.postCommentId)) return
         rows.value = end === 'first' ? [comment, ...rows.value] : [...rows.value, comment]
       }),
+    /** A new reply below its comment, which previews the first one. */
+    addReply: ({ postCommentId }: PostCommentRecord, reply: PostCommentRecord, end: 'first' | 'last') =>
+      change(() => {
+        const comment = rows.value.find(one => one.postCommentId === postCommentId)
+        const replies = comment?.replyPostComment ?? []
+        if (!comment || replies.some(one => one.postCommentId === reply.postCommentId)) return
+        comment.replyPostComment = end === 'first' ? [reply, ...replies] : [...replies, reply]
+        comment.replyPostCommentNum = (comment.replyPostCommentNum ?? 0) + 1
+      }),
     keep: (isKept: (comment: PostCommentRecord) => boolean) =>
       change(() => {
         const left = rows.value.filter(isKept)
