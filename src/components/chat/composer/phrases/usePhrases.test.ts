@@ -26,7 +26,7 @@ test('a response without data keeps the list', async () => {
 })
 
 test.each<[string, (phrases: ReturnType<typeof usePhrases>) => void, string[]]>([
-  ['a deletion', phrases => phrases.remove(second, () => {}), ['a']],
+  ['a deletion', phrases => phrases.remove(second), ['a']],
   ['an edit', phrases => phrases.edit('2', 'c', () => {}), ['c', 'a']],
 ])('a slow pin does not undo %s', async (_case, change, contents) => {
   const phrases = await openPhrases()

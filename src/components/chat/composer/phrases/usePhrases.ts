@@ -37,12 +37,11 @@ export function usePhrases(isOpen: () => boolean) {
       all => [...all.filter(one => one.phrasesId === phrasesId), ...all.filter(one => one.phrasesId !== phrasesId)],
     )
 
-  const remove = ({ phrasesId }: Phrase, done: () => void) =>
+  const remove = ({ phrasesId }: Phrase) =>
     change(
       `remove:${phrasesId}`,
       () => http.post('/phrases/removeGamerCommonPhrases/:phrasesId', { phrasesId }).catch(acceptNotFound),
       all => all.filter(one => one.phrasesId !== phrasesId),
-      done,
     )
 
   const edit = (phraseId: string, content: string, done: () => void) =>
