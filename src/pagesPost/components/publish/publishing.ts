@@ -2,6 +2,7 @@ import type Delta from 'quill-delta'
 import type { PostMediaInfo, PostPublishBody, WendaPublishBody } from '@/api/post'
 import { useUploadStore, type UploadTask, type UploadTaskItem } from '@/store/upload'
 import { bus } from '@/utils/bus'
+import { quietly } from '@/utils/network/http'
 import { postOnce, type OnceOptions } from '@/utils/network/postOnce'
 import { processError } from '@/utils/network/processError'
 import { isUnanswered, readError } from '@/utils/network/readError'
@@ -91,7 +92,7 @@ export function publishInBackground<K extends Kind>(kind: K, body: Bodies[K], dr
     try {
       const { orientation, needRotate, rotateDeg, compressOrientation } = uploadFiles[0]!
       const mediaInfo = { ...ownMediaInfo(uploadFiles), orientation, needRotate, rotateDeg, compressOrientation }
-      await apiPublish(kind, { ...body, mediaInfo }, draft.draftId)
+      await quietly(() => apiPublish(kind, { ...body, mediaInfo }, draft.draftId)) // the catch tells a failure
       bus.emit('POST_UPLOAD')
       void view.showToast('发布成功')
       store.finishedTask(taskId)
