@@ -72,8 +72,8 @@ async function prepare(file: UploadTaskItem) {
 }
 
 async function uploadFile(file: UploadTaskItem, scene: string, onProgress: () => void) {
+  const client = await createStorageClient(scene) // before anything slow, because it belongs to whoever is logged in now
   await prepare(file)
-  const client = await createStorageClient(scene)
   const { width, height } = file
   const isSideways = file.needRotate && (file.rotateDeg ?? 0) % 180 === 90
   const { key } = await client.put({

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { createTempFile } from '@shell/files'
 import type { UploadCredentials } from '@/api/upload'
+import { session } from '@/utils/session/session'
 import { createStorageClient } from './objectStorage'
 import { tool } from '@/utils/tool'
 
@@ -131,6 +132,13 @@ it('requests credentials for every signature, and fails when the server returns 
     ['quest', '12', 'bzid'],
   ])
   await expect(createStorageClient('quest')).rejects.toThrow('获取上传凭证失败')
+})
+
+it('stores nothing in the name of whoever has logged in meanwhile', async () => {
+  const client = await createStorageClient('feedback')
+  session.userInfo({ gamerId: '8', nickName: '', avatar: '', username: '' })
+  expect(await outcomeOf(client.put({ path: picture() }))).toBe('获取上传凭证失败')
+  expect(getTicket).toHaveBeenCalledTimes(1)
 })
 
 it("sends the owner's metadata as header-safe text", async () => {
