@@ -20,11 +20,13 @@ let frozenNotice = false
 function showFrozenDialog(freeze: Freeze) {
   if (frozenNotice) return
   frozenNotice = true
+  const { generation } = session
   view.showDialog({
     content: frozenText(freeze),
     confirmText: '我已知晓',
     success: () => {
       frozenNotice = false
+      if (session.generation !== generation) return // somebody else has logged in, in another tab
       session.clearTicket()
       router.goHome()
     },

@@ -29,15 +29,24 @@ function announceUser(user: UserInfo) {
   if (previous !== gamerId) bus.emit('session:start')
 }
 
+/**
+ * Another tab has logged in somebody else, or logged out. This window follows a moment later; until then the stored login is
+ * not its user's, and no answer of theirs may change it.
+ */
+const isOvertaken = () => gamerId !== undefined && String(session.userInfo()?.gamerId) !== gamerId
+
 /** The stored login. It only emits its changes; the store and the chat subscribe. */
 export const session = {
-  /** Incremented on login and logout. `http` compares it for every answer, and `useAction` for what else takes time. */
+  /**
+   * Another number after each login and logout, in whichever tab. `http` compares it for every answer, and `useAction` for
+   * what else takes time.
+   */
   get generation() {
-    return generation
+    return isOvertaken() ? generation + 0.5 : generation
   },
 
   userToken(token?: string): string {
-    if (token === undefined) return storage.get<string>(storeKeys.USER_TOKEN) ?? ''
+    if (token === undefined) return (!isOvertaken() && storage.get<string>(storeKeys.USER_TOKEN)) || ''
     generation++
     session.renewToken(token)
     return token
