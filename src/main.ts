@@ -17,7 +17,7 @@ import { prefetchRecommendPosts } from './pagesHome/components/hot/recommendPost
 import { addFonts } from './styles/fonts'
 import { watchBrokenImages } from './utils/media/brokenImages'
 import { installComingSoon } from './utils/navigation/comingSoon'
-import { admitLaunch, installLoginGuard } from './utils/session/loginGuard'
+import { admitLaunch, closePagesBelow, installLoginGuard } from './utils/session/loginGuard'
 import { followOtherTabs } from './utils/session/otherTabs'
 import { privacyConsent } from './utils/session/privacyConsent'
 import { reLogin } from './utils/session/reLogin'
@@ -86,9 +86,11 @@ async function start() {
   session.restore()
   if (isHome) prefetchRecommendPosts()
   // Don't block the splash when offline; a late response is still applied.
-  if (session.isLogin())
+  const hadLogin = session.isLogin()
+  if (hadLogin)
     await Promise.race([reLogin({ isReturning: true }), new Promise(done => setTimeout(done, RELOGIN_TIMEOUT))])
   await mountShell(app, App)
+  if (hadLogin && !session.isLogin()) void closePagesBelow()
   whenIdle(() => void pageFiles().catch(() => {}))
   whenIdle(loadOfflinePictures)
 }

@@ -5,6 +5,7 @@ import { isFromOtherLogin, readError } from './readError'
 import { hideSecrets } from './secrets'
 import { imUtil } from '@/utils/chat/imUtil'
 import { router } from '@/utils/navigation/routerUtil'
+import { closePagesBelow } from '@/utils/session/loginGuard'
 import { ownPage } from '@/utils/session/loginRedirectUtil'
 import { session } from '@/utils/session/session'
 import { view } from '@/utils/ui/viewUtil'
@@ -23,6 +24,7 @@ function logoutSoon() {
     const returnPage = session.isLogin() ? undefined : ownPage(topPage()?.url)
     if (!returnPage) session.clearTicket()
     if (`/${topPage()?.route}` !== constants.loginUrl) router.goLoginPage(returnPage)
+    if (!returnPage) void closePagesBelow()
   }, 1000)
 }
 

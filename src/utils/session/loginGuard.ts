@@ -1,4 +1,4 @@
-import { interceptNavigation, switchTab } from '@shell/pages'
+import { enqueueNavigation, interceptNavigation, makePage, setStack, stack, switchTab, topPage } from '@shell/pages'
 import { entryPage } from '@/app.config'
 import { config } from '@/config'
 import { constants, tabUrls } from '@/config/constants'
@@ -86,3 +86,19 @@ export function checkLoginPath(path: string, callback?: (mayOpen: boolean) => vo
   else if (found) router.goLoginPage(url)
   return !found
 }
+
+/** After the end of a login: the pages below the open one still show what was its user's. The home page takes their place. */
+export const closePagesBelow = () =>
+  enqueueNavigation(async () => {
+    const top = topPage()
+    const home = stack.length > 1 && !top?.window.tab && makePage(admitLaunch(entryPage))
+    if (top) await setStack(home ? [home, top] : [top], true, false)
+  })
+
+/** The same where nobody has asked for anything: the open page stays if it is public, else the login page opens. */
+export const leaveOpenPages = (isReturning: boolean) =>
+  enqueueNavigation(async () => {
+    const url = topPage()?.url
+    if (url) checkLoginPath(url.slice(1), mayOpen => mayOpen || router.goLoginPage(isReturning ? url : undefined))
+    void closePagesBelow()
+  })

@@ -2,7 +2,11 @@ import { topPage } from '@shell/pages'
 import { storage, tabStorage } from '@shell/storage'
 import { storeKeys, tabUrls } from '@/config/constants'
 import { router } from '@/utils/navigation/routerUtil'
+import { sameId } from '@/utils/sameId'
+import { session } from './session'
 import { view } from '@/utils/ui/viewUtil'
+
+const OWNER = 'loginRedirectOwner'
 
 /** Allows only this app's own pages as redirect targets, except the login pages. */
 export const ownPage = (url = '') => (/^\/(?!\/|pagesPassport\/)/.test(url) ? url : undefined)
@@ -16,8 +20,12 @@ export const loginRedirectUtil = {
   saveCurrentPage() {
     loginRedirectUtil.saveSourceUrl(topPage()?.url)
   },
+  /** Called before a login ends. Only the same gamer is led back: the address may hold what others should not see. */
+  reserve: () => tabStorage.set(OWNER, session.userInfo()?.gamerId),
   /** Returns to the page that required the login; false if there is none. */
   redirectUrl(): boolean {
+    const owner = tabStorage.get<string>(OWNER)
+    if (owner && !sameId(owner, session.userInfo()?.gamerId)) loginRedirectUtil.clear()
     const url = ownPage(loginRedirectUtil.sourceUrl())
     if (!url) return false
     router.clearTo(url, {
@@ -37,5 +45,8 @@ export const loginRedirectUtil = {
     router.redirectTo(url)
     return true
   },
-  clear: () => tabStorage.remove(storeKeys.LOGIN_REDIRECT),
+  clear() {
+    tabStorage.remove(storeKeys.LOGIN_REDIRECT)
+    tabStorage.remove(OWNER)
+  },
 }

@@ -1,17 +1,8 @@
-import { enqueueNavigation, type Page, stack, whenOnTop } from '@shell/pages'
-import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
 import { readError } from '../network/readError'
-import { checkLoginPath } from './loginGuard'
+import { leaveOpenPages } from './loginGuard'
+import { loginRedirectUtil } from './loginRedirectUtil'
 import { session } from './session'
-
-/** Pages that the ended login had admitted are checked again, each when it is shown. */
-const guardOpenPages = (isReturning: boolean) =>
-  enqueueNavigation(async () => {
-    const check = ({ url }: Page) =>
-      checkLoginPath(url.slice(1), mayOpen => mayOpen || router.goLoginPage(isReturning ? url : undefined))
-    for (const page of stack) whenOnTop(page, () => check(page))
-  })
 
 /**
  * Renews the stored login silently. Only "login.expire" ends it; never rejects. With `isReturning`, the next login leads
@@ -26,8 +17,9 @@ export async function reLogin({ isReturning = false } = {}): Promise<true> {
     }
   } catch (error) {
     if (readError(error).code === 'login.expire') {
+      loginRedirectUtil.reserve()
       session.clearTicket()
-      void guardOpenPages(isReturning)
+      void leaveOpenPages(isReturning)
     }
   }
   return true

@@ -4,6 +4,7 @@ import { providePlugin, type Plugins } from '@shell/container'
 import { openOutside } from '@shell/device'
 import * as pages from '@shell/pages'
 import { storage } from '@shell/storage'
+import type { UserInfo } from '@/api/gamer'
 import { entryPage, pageTable } from '@/app.config'
 import { useAppStore, useUploadStore } from '@/store'
 import { connectChatToSession, openRedNumListener } from '@/store/unread'
@@ -13,6 +14,7 @@ import { view } from '@/utils/ui/viewUtil'
 import { isAwaited, loginWithClub } from './clubApp'
 import { loginRedirectUtil } from './loginRedirectUtil'
 import { logout } from './logout'
+import { gate } from '../../../tests/gate'
 import { followOtherTabs } from './otherTabs'
 import { reLogin } from './reLogin'
 import { session } from './session'
@@ -66,19 +68,29 @@ describe('the stored login', () => {
     ['/pagesMy/coupon?type=2', true, '/pagesPassport/index?returnUrl=%2FpagesMy%2Fcoupon%3Ftype%3D2'],
     ['/pagesMy/coupon?type=2', false, '/pagesPassport/index?returnUrl='],
     ['/pagesPost/postDetail', true, '/pagesPost/postDetail'],
-  ])('expires while %s is open (returning: %s); shown then: %s', async (url, isReturning, top) => {
-    for (const isCovered of [false, true]) {
+  ])(
+    'expires while %s is open (returning: %s); shown then: %s, above nothing of its user',
+    async (url, isReturning, top) => {
       login('a')
-      await pages.reLaunch({ url })
-      if (isCovered) await pages.navigateTo({ url: '/pagesHome/topicPage' })
-      pages.stack.forEach(pages.pageMounted)
+      await pages.reLaunch({ url: '/pagesMvMember/myExp' })
+      await pages.navigateTo({ url })
       reply = () => Promise.resolve(new Response('{"code":"login.expire"}'))
       await reLogin({ isReturning })
-      if (isCovered) await pages.navigateBack()
-      await pages.enqueueNavigation(async () => {})
-      await pages.enqueueNavigation(async () => {})
-      expect(pages.topPage()!.url).toBe(top)
-    }
+      await vi.waitFor(() => expect(pages.stack.map(page => page.url)).toEqual([entryPage, top]))
+    },
+  )
+
+  it.each([
+    ['the same gamer', 'a', true],
+    ['another one', 'b', false],
+  ])('leads %s back to the page at which it has expired: %3$s', async (_name, next, isBack) => {
+    login('a')
+    await pages.reLaunch({ url: '/pagesMy/setting/originaTelSend?tel=138' })
+    reply = () => Promise.resolve(new Response('{"code":"login.expire"}'))
+    await reLogin({ isReturning: true })
+    loginRedirectUtil.saveSourceUrl('/pagesMy/setting/originaTelSend?tel=138')
+    login(next)
+    expect(loginRedirectUtil.redirectUrl()).toBe(isBack)
   })
 
   it('shows no toast when its first requests are refused', async () => {
@@ -198,6 +210,28 @@ it.each([
   await pages.enqueueNavigation(async () => {})
   expect(pages.stack.map(({ url }) => url)).toEqual(open)
 })
+
+it.each([
+  ['logged somebody else in', 'b'],
+  ['logged out', undefined],
+])(
+  'an answer stores nothing once another tab has %s, although this one has not followed yet',
+  async (_name, gamerId) => {
+    login('a')
+    const { until, release } = gate()
+    const answer = { code: 'succ', data: { accessToken: 'renewed', user: user('a') } }
+    reply = () => until.then(() => new Response(JSON.stringify(answer)))
+    const renewal = reLogin()
+    storage.set('USER_TOKEN', gamerId && 'theirs')
+    storage.set('USER_INFO', gamerId && user(gamerId))
+    release()
+    await renewal
+    expect([storage.get('USER_TOKEN'), storage.get<UserInfo>('USER_INFO')?.gamerId]).toEqual(
+      gamerId ? ['theirs', gamerId] : [undefined, undefined],
+    )
+    expect(session.isLogin()).toBe(false) // this page is still that of the other gamer
+  },
+)
 
 it("trusts only the code that the club's app gave for a pending login", () => {
   const clubLogin = vi.fn<Plugins['partnerClub']['login']>()
