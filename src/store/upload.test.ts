@@ -4,31 +4,34 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { useUploadStore, type UploadTaskItem } from './upload'
 
 /** Fakes for the video reader and the object storage. */
-const fake = vi.hoisted(() => ({ video: undefined as object | undefined, failingPath: '' }))
+const fake = vi.hoisted(() => ({ video: undefined as object | undefined, failingPath: '', steps: [] as string[] }))
 vi.mock('@shell/media', () => ({
-  compressVideo: async (path: string) => path.replace('.mov', '.mp4'),
+  async compressVideo(path: string) {
+    fake.steps.push('compress')
+    return path.replace('.mov', '.mp4')
+  },
   videoInfo: async () => {
     if (!fake.video) throw new Error('unreadable')
     return fake.video
   },
 }))
 vi.mock('@/utils/media/objectStorage', () => ({
-  createStorageClient: async () => ({
-    async put({
-      path,
-      size,
-      onProgress,
-    }: {
-      path: string
-      size: { width?: number; height?: number }
-      onProgress: (fraction: number) => void
-    }) {
-      onProgress(0.5)
-      if (path === fake.failingPath) throw new Error('上传失败')
-      return { key: `${path}_w${size.width}_h${size.height}` }
-    },
-  }),
+  async createStorageClient() {
+    fake.steps.push('open the storage')
+    return { put }
+  },
 }))
+
+interface Put {
+  path: string
+  size: { width?: number; height?: number }
+  onProgress: (fraction: number) => void
+}
+async function put({ path, size, onProgress }: Put) {
+  onProgress(0.5)
+  if (path === fake.failingPath) throw new Error('上传失败')
+  return { key: `${path}_w${size.width}_h${size.height}` }
+}
 
 async function publish(...uploadFiles: UploadTaskItem[]) {
   const onFinish = vi.fn()
@@ -47,7 +50,7 @@ const poster = (more: Partial<UploadTaskItem> = {}): UploadTaskItem => ({
 
 beforeEach(() => {
   setActivePinia(createPinia())
-  Object.assign(fake, { video: undefined, failingPath: '' })
+  Object.assign(fake, { video: undefined, failingPath: '', steps: [] })
 })
 
 it('calls onFinish once, after every file has succeeded or failed', async () => {
@@ -85,6 +88,11 @@ it.each<[string, object | undefined, Partial<UploadTaskItem>, string]>([
   fake.video = video
   const { task } = await publish({ type: 'video', filePath: 'a.mov', width: 30, height: 20, ...more })
   expect(task.uploadFiles[0]).toMatchObject({ uploaded: true, fileId: key })
+})
+
+it('opens the storage for whoever publishes, not for whoever is logged in once a video is compressed', async () => {
+  await publish({ type: 'video', filePath: 'a.mov' })
+  expect(fake.steps).toEqual(['open the storage', 'compress'])
 })
 
 it('keeps a failed publication until it is published', async () => {
