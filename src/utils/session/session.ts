@@ -29,11 +29,12 @@ function announceUser(user: UserInfo) {
   if (previous !== gamerId) bus.emit('session:start')
 }
 
+const storedToken = () => storage.get<string>(storeKeys.USER_TOKEN) ?? ''
 /**
- * Another tab has logged in somebody else, or logged out. This window follows a moment later; until then the stored login is
- * not its user's, and no answer of theirs may change it.
+ * Another tab has logged somebody in or out, and this window follows a moment later. Until then the stored login is not its
+ * user's: neither does it speak for them, nor may an answer of theirs change it.
  */
-const isOvertaken = () => gamerId !== undefined && String(session.userInfo()?.gamerId) !== gamerId
+const isOvertaken = () => String(session.userInfo()?.gamerId) !== String(gamerId)
 
 /** The stored login. It only emits its changes; the store and the chat subscribe. */
 export const session = {
@@ -46,7 +47,7 @@ export const session = {
   },
 
   userToken(token?: string): string {
-    if (token === undefined) return (!isOvertaken() && storage.get<string>(storeKeys.USER_TOKEN)) || ''
+    if (token === undefined) return isOvertaken() ? '' : storedToken()
     generation++
     session.renewToken(token)
     return token
@@ -81,7 +82,7 @@ export const session = {
   /** Announces a stored login, at start-up. */
   restore() {
     const user = session.userInfo()
-    const token = session.userToken()
+    const token = storedToken()
     if (!token || !user) return
     bus.emit('session:token', token)
     announceUser(user)
