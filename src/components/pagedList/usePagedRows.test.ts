@@ -169,12 +169,19 @@ describe('after a failed page', () => {
     expect((await one.start('retry')).page).toBe(1)
   })
 
-  it('continues after the rows that a failed refresh kept', async () => {
+  it('continues after the rows that a failed refresh kept, and tells of it until all are read again', async () => {
     const one = list()
     await (await one.start('next')).respond(1, 2)
     await (await one.start('refresh')).fail()
     expect(one.ids()).toEqual([1, 2])
-    expect((await one.start('next')).page).toBe(2)
+    const next = await one.start('next')
+    expect(next.page).toBe(2)
+    await next.fail()
+    expect(one.failure.value?.kind).toBe('more')
+    await (await one.start('retry')).respond(3)
+    expect([one.ids(), one.failure.value?.kind]).toEqual([[1, 2, 3], 'refresh'])
+    await (await one.start('retry')).respond(0, 1)
+    expect([one.ids(), one.failure.value]).toEqual([[0, 1], undefined])
   })
 })
 

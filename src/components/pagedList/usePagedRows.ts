@@ -45,6 +45,8 @@ export function usePagedRows<Row, Result extends PageResponse<Row>>(
   const finished = ref(false)
 
   let received = 0 // rows, duplicates among them
+  /** The refresh that failed last: it stays told, whatever pages follow, until all rows are read again. */
+  let failedRefresh: typeof failure.value
   let attempt = 0
   let end: (next?: Promise<void>) => void = () => {}
   const call = latest((page: number) => quietly(() => fetchPage(page)))
@@ -69,7 +71,7 @@ export function usePagedRows<Row, Result extends PageResponse<Row>>(
   async function take(kind: LoadKind, depth: number) {
     const mine = attempt
     loading.value = kind
-    failure.value = undefined
+    failure.value = kind === 'more' ? failedRefresh : undefined
     const responses: Result[] = []
     const time = performance.now()
     try {
@@ -92,11 +94,13 @@ export function usePagedRows<Row, Result extends PageResponse<Row>>(
       page.value = next.page
       received = next.received
       finished.value = !!next.isFinished
+      if (kind !== 'more') failedRefresh = undefined
     } catch (error) {
       if (mine !== attempt) return
       if (isFromOtherLogin(error)) return take(kind, depth)
       loading.value = undefined
       failure.value = { kind, error }
+      if (kind === 'refresh') failedRefresh = failure.value
       failed?.(error)
       return
     }
