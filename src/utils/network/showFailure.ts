@@ -13,10 +13,13 @@ declare module '@/utils/bus' {
 
 bus.on('request:failed', showFailure)
 
-/** `processError` for something the user is waiting for: being offline and a bug get a toast too. */
+/** `processError` for something the user is waiting for: being offline and what has no code get a toast too. */
 export function showFailure(error: unknown) {
-  const { code, message } = readError(error)
+  const { code, message, msg } = readError(error)
   if (isOffline(error)) return void (isToasted(error) || view.showToast(message))
   processError(error)
-  if (!code && error instanceof Error) void view.showToast('操作失败，请稍后重试')
+  if (code || !(error instanceof Object) || isToasted(error)) return
+  // A bug's message is not for users. An answer without a code may come from another server's gateway.
+  const text = error instanceof Error ? undefined : msg || message
+  void view.showToast(text || '操作失败，请稍后重试')
 }
