@@ -39,6 +39,8 @@ export function usePostRecord(notFoundCodes: ServerCode[]) {
   const details = useResource(getPostDetail, { key: () => currentUser.value?.gamerId })
   // In step with what the viewer does here, and on pages above this one, such as the author's.
   usePostPagedHelper(computed({ get: () => (details.data ? [details.data] : []), set: () => {} }))
+  // An answer under way may be older than that: it is asked for again.
+  for (const change of ['update_post_like', 'update_post_follow'] as const) useBusEvent(change, () => details.patch({}))
   useBusEvent('gamer_blocked', details.refresh) // only the server knows how many comments are left
   useBusEvent('post_outdated', id => void (sameId(id, postId) && details.refresh()))
   return details
