@@ -131,6 +131,35 @@ describe('the login guard', () => {
     expect([callback.mock.calls, open()]).toEqual([[[false]], ['/pages/post/post']])
   })
 
+  it.each<[string, () => void, (() => void)?]>([
+    ['a link', () => router.navigateTo('/pagesMy/coupon')],
+    ['a tab', () => router.navigateTo('/pages/mine/mine')],
+    ['a like', () => void isLoginGo('current', 0)],
+    ['two links', () => router.navigateTo('/pagesMy/coupon'), () => router.navigateTo('/pagesWallet/myIncome')],
+  ])('a double tap on %s opens one login page, and so does a later one', async (_name, first, second = first) => {
+    pages.pageMounted(pages.topPage()!)
+    for (let tries = 0; tries < 2; tries++) {
+      first()
+      second()
+      await new Promise(done => setTimeout(done))
+      await settled()
+      expect(open()).toEqual(['/pages/post/post', expect.stringContaining('/pagesPassport/index')])
+      await pages.navigateBack()
+    }
+  })
+
+  it('a login that a tap has asked for no longer opens once another page has', async () => {
+    pages.pageMounted(pages.topPage()!)
+    vi.useFakeTimers()
+    isLoginGo()
+    await pages.navigateTo({ url: '/pagesPost/postDetail?postId=5' })
+    await vi.advanceTimersByTimeAsync(1500)
+    await pages.navigateBack()
+    vi.useRealTimers()
+    await settled()
+    expect(open()).toEqual(['/pages/post/post'])
+  })
+
   it('returns to the original page with its exact URL', async () => {
     const url = '/pagesPost/postDetail?postId=5&topic=a%2Bb'
     await pages.navigateTo({ url })

@@ -51,6 +51,9 @@ function openMiniProgramLink(url: string) {
 /** The activity whose credential is being fetched, to ignore a double tap. */
 let credentialFor: string | undefined
 
+/** Ignores a second tap, also on another link that needs a login. */
+let isLoginOpening = false
+
 /** Each page's pending delayed navigation; a newer one replaces it. */
 const pendingNavigation = new WeakMap<pages.Page, object>()
 
@@ -89,8 +92,8 @@ export const router = {
     else void pages.navigateBack(options)
   },
   /**
-   * Navigates after a toast has been seen. Waits until `page` is on top, and is cancelled if it closes. After an
-   * `await`, pass the page on which the action began.
+   * Navigates after a toast has been seen. Waits until `page` is on top, and is cancelled if it closes. A login is no
+   * longer wanted once another page is open. After an `await`, pass the page on which the action began.
    */
   goPathDelay(
     path = '',
@@ -100,21 +103,22 @@ export const router = {
   ) {
     const move = {}
     if (page) pendingNavigation.set(page, move)
-    setTimeout(
-      () =>
-        pages.whenOnTop(page, () => {
-          if (page && pendingNavigation.get(page) !== move) return
-          if (operation === 'goBack' || operation === 'goHome') router[operation]()
-          else router[operation](path)
-        }),
-      ms,
-    )
+    setTimeout(() => {
+      if (operation === 'goLoginPage' && pages.topPage() !== page) return
+      pages.whenOnTop(page, () => {
+        if (page && pendingNavigation.get(page) !== move) return
+        if (operation === 'goBack' || operation === 'goHome') router[operation]()
+        else router[operation](path)
+      })
+    }, ms)
   },
   goLoginPage(returnPath = '') {
     if (returnPath.includes('pagesPassport')) return
     if (useAppStore().isDorwaneApp) return loginWithClub()
+    if (isLoginOpening) return
+    isLoginOpening = true
     const returnUrl = config.embedded ? currentUrl() : returnPath
-    void pages.navigateTo({ url: link(constants.loginUrl, { returnUrl }) })
+    void pages.navigateTo({ url: link(constants.loginUrl, { returnUrl }) }).finally(() => (isLoginOpening = false))
   },
 
   /** Opens an activity page, with a credential when logged in. Returns false if the link is not an activity. */
