@@ -1,6 +1,6 @@
-import { inject, onBeforeMount, onScopeDispose, type Component, type InjectionKey } from 'vue'
+import { inject, onBeforeMount, onScopeDispose, shallowReactive, type Component, type InjectionKey } from 'vue'
 
-/** An open page and its life-cycle hooks. */
+/** The open pages and their life-cycle hooks. */
 
 export interface WindowOptions {
   title?: string
@@ -54,6 +54,9 @@ export interface Page {
   /** Open popups of the page, the top one last. A back press closes them first. */
   readonly layers: (() => void)[]
 }
+
+export const stack = shallowReactive<Page[]>([])
+export const topPage = (): Page | undefined => stack[stack.length - 1]
 
 export const pageKey: InjectionKey<Page> = Symbol('page')
 

@@ -1,7 +1,7 @@
 import { ref, shallowReactive, type Component } from 'vue'
 import { readUrl } from './address'
 import { dialogHandlesBackPress } from './dialogs'
-import type { HookName, Hooks, Page, WindowOptions } from './page'
+import { stack, topPage, type HookName, type Hooks, type Page, type WindowOptions } from './page'
 import { SerialQueue } from './serialQueue'
 
 export * from './page'
@@ -51,11 +51,9 @@ export interface NavigationInterceptor {
 export const LIMIT = 10
 const LOAD_WAIT = 120 // ms that a navigation waits for the page's code before it shows a loading frame
 
-export const stack = shallowReactive<Page[]>([])
 export const tabs = shallowReactive<Page[]>([])
 /** Whether the latest change of the stack is shown with a slide. */
 export const slides = ref(true)
-export const topPage = (): Page | undefined => stack[stack.length - 1]
 
 let source: PageSource
 let onScreen: Page | undefined // the page that last got "show"

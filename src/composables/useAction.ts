@@ -115,7 +115,7 @@ export function useAction({ changes = inject(changesKey, undefined) }: ActionOpt
   if (page) onUnload(() => lifetime.abort(), page)
 
   async function withOverlay<Result>(title: string, request: (signal: AbortSignal) => Promise<Result>) {
-    const release = holdLoading({ title, mask: true })
+    const release = holdLoading({ page, title, mask: true })
     signal.addEventListener('abort', release)
     try {
       return await request(signal)

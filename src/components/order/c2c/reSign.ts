@@ -13,7 +13,8 @@ export function openContract() {
   if (topPage()?.route !== 'pagesContract/index') router.navigateTo(link('/pagesContract/index'))
 }
 
-/** Asks above all pages. Inside a page, use `ReSignPopup`. */
+/** Asks above all pages, and stays if another one opens. Inside a page, use `ReSignPopup`. */
 export async function askToResign() {
-  if (await confirm({ content: RESIGN_QUESTION.msg, confirmText: RESIGN_QUESTION.confirmText })) openContract()
+  const { msg: content, confirmText } = RESIGN_QUESTION
+  if (await confirm({ content, confirmText, maskCloses: false })) openContract()
 }

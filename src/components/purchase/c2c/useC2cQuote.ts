@@ -1,5 +1,6 @@
-import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
+import { computed, inject, onScopeDispose, reactive, ref, shallowRef } from 'vue'
 import { holdLoading } from '@shell/dialogs'
+import { pageKey } from '@shell/pages'
 import type { C2cOrderPrepare } from '@/api/c2cOrder'
 import type { Id } from '@/api/common'
 import { http } from '@/utils/network/http'
@@ -15,6 +16,7 @@ const NO_DISCOUNT = ''
 
 /** The server's price of a C2C service for the chosen discount. */
 export function useC2cQuote(skuId: Id, onFailed: (error: unknown) => void) {
+  const page = inject(pageKey, undefined)
   const quote = shallowRef<C2cOrderPrepare>()
   const isPricing = ref(false)
   const showCoupon = ref(false)
@@ -47,7 +49,7 @@ export function useC2cQuote(skuId: Id, onFailed: (error: unknown) => void) {
 
   async function getOrderPrepare(couponId = quotedChoice) {
     isPricing.value = true
-    releaseLoading ??= holdLoading({ title: '正在获取服务信息~', mask: true })
+    releaseLoading ??= holdLoading({ page, title: '正在获取服务信息~', mask: true })
     try {
       quote.value = (await prepare(couponId)).data
       quotedChoice = couponId

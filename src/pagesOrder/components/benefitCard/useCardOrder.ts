@@ -1,4 +1,5 @@
 import { computed, ref } from 'vue'
+import { usePage, whenOnTop } from '@shell/pages'
 import type { MvDefaultRoleInfo, MvGameRole } from '@/api/member'
 import { useResource } from '@/composables/useResource'
 import { router } from '@/utils/navigation/routerUtil'
@@ -15,6 +16,7 @@ interface Query {
 
 /** The card and tier to be bought, and the game role that gets the gifts. */
 export function useCardOrder({ gameId = '', cardId, cardTierId }: Query) {
+  const page = usePage()
   const cards = useResource(() => http.get('/benefitCard/getCardsOfGame', { gameId, orderScene: true }), {
     onLoaded: getCardTierInfo,
   })
@@ -32,7 +34,8 @@ export function useCardOrder({ gameId = '', cardId, cardTierId }: Query) {
     if (tier.value) return card.value?.mvDefaultServerRole?.gameName ? undefined : void getMvUserDefaultInfo()
     const title = `未找到对应的权益卡${card.value ? '档位' : ''}信息，请返回重试`
     void view.showToast({ title, position: 'bottom' })
-    view.showDialog({ content: '页面信息有误，请返回重试', confirmText: '返回', success: () => router.goBack() })
+    const success = () => whenOnTop(page, router.goBack)
+    view.showDialog({ content: '页面信息有误，请返回重试', confirmText: '返回', success })
   }
   const getMvUserDefaultInfo = () =>
     gameListCache.syncGame(gameId, ({ logo, name }) => (game.value = { gameLogo: logo, gameName: name }))

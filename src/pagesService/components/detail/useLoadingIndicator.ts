@@ -1,15 +1,15 @@
 import { watch } from 'vue'
 import { holdLoading } from '@shell/dialogs'
-import { topPage, usePage } from '@shell/pages'
+import { usePage } from '@shell/pages'
 import type { Resource } from '@/composables/useResource'
 
-/** Covers the screen while a resource loads, but never another page that the user has moved to. */
+/** Covers the page while a resource loads. */
 export function useLoadingIndicator(resource: Resource<unknown>, enabled = () => true) {
   const page = usePage()
   watch(
-    () => resource.state === 'loading' && topPage() === page && enabled(),
+    () => resource.state === 'loading' && enabled(),
     (isShown, _, onCleanup) => {
-      if (isShown) onCleanup(holdLoading({ mask: true }))
+      if (isShown) onCleanup(holdLoading({ page, mask: true }))
     },
     { immediate: true },
   )

@@ -1,6 +1,7 @@
 import { ref, watch, type Ref } from 'vue'
 import { holdLoading } from '@shell/dialogs'
 import { createTempFile, removeTempFile, saveFile } from '@shell/files'
+import { usePage } from '@shell/pages'
 import type { ClubDeclarationCard } from '@/api/club'
 import { useAction } from '@/composables/useAction'
 import { checkPermission } from '@/utils/platform/NativePermissionChecker'
@@ -13,6 +14,7 @@ export function useClubPoster(
   canvas: Readonly<Ref<HTMLCanvasElement | null>>,
   card: () => ClubDeclarationCard | undefined,
 ) {
+  const page = usePage()
   /** The canvas shows this card. */
   const isPainted = ref(false)
 
@@ -20,7 +22,7 @@ export function useClubPoster(
     if (!target || !shown) return
     isPainted.value = false
     let isCurrent = true
-    const hideLoading = holdLoading({ title: '图片生成中~' })
+    const hideLoading = holdLoading({ page, title: '图片生成中~' })
     onCleanup(() => {
       isCurrent = false
       hideLoading()
