@@ -1,5 +1,5 @@
-import { until } from '@vueuse/core'
-import { computed, shallowRef, watch } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
+import { topPage, usePage } from '@shell/pages'
 import { provideChanges, runningActions } from '@/composables/useAction'
 import { view } from '@/utils/ui/viewUtil'
 
@@ -18,28 +18,32 @@ export function closeWhenOutdated<Order>(
   fits: (order: Order) => boolean,
   close: () => void,
 ) {
-  function isTooLate() {
+  const page = usePage()
+  function isOutdated() {
     const now = order()
     return !!now && !fits(now)
   }
-  watch(order, async () => {
-    if (!isTooLate()) return
-    await until(runningActions).toBe(0) // the sheet may have moved it on itself, and the push came first
-    if (!isTooLate()) return
-    close()
-    void view.showToast('订单状态已更新')
-  })
+  /** The form may have moved the order on itself, and the push came first. */
+  const isSending = () => [...runningActions].some(action => action.page === page)
+  watch(
+    () => isOutdated() && topPage() === page && !isSending(),
+    isClosing => {
+      if (!isClosing) return
+      close()
+      void view.showToast('订单状态已更新')
+    },
+  )
 }
 
 /** The order that a sheet or a question was opened for. After a refusal it is read again. */
 export function useOpenOrder<Order extends object>({ latest, fits, close, refresh }: Host<Order>) {
   const opened = shallowRef<Order>()
   const order = computed(() => opened.value && (latest(opened.value) ?? opened.value))
-  let isAnswered = false
+  const isAnswered = ref(false)
 
   closeWhenOutdated(
     () => order.value,
-    now => isAnswered || fits(now),
+    now => isAnswered.value || fits(now),
     close,
   )
   provideChanges(() => order.value && refresh(order.value))
@@ -48,11 +52,11 @@ export function useOpenOrder<Order extends object>({ latest, fits, close, refres
     order,
     open(order: Order) {
       opened.value = order
-      isAnswered = false
+      isAnswered.value = false
     },
     /** The sheet itself has moved the order on, and may say so. */
     answered() {
-      isAnswered = true
+      isAnswered.value = true
     },
   }
 }
