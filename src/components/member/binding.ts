@@ -18,7 +18,7 @@ export const needsBinding = (error: unknown) => readError(error).code === 'mv_bi
 /**
  * Whether an account of the member programme is bound. If that can't be told, the user may go on. A purchase asks first:
  *
- *   action.run(isMemberBound, bound => (bound ? { go: openOrder } : offerBinding()))
+ *   action.run(isMemberBound, bound => (bound ? { go: openOrder } : offerBinding()), { reads: true })
  */
 export async function isMemberBound(): Promise<boolean> {
   const reply = await tool.getGamerIdentityInfo({ isConnectMv: true })

@@ -1,5 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { navigateBack } from '@shell/pages'
 import type { ApiResult } from '@/api/common'
 import { useAppStore } from '@/store'
 import { http } from '@/utils/network/http'
@@ -58,6 +59,7 @@ it('hides the tab bar while the dialog is open, and leads on', async () => {
   expect(useAppStore().hideTabbar).toBe(false)
   expect(openUrls()).toContain('/pagesMy/setting/accountSecurity')
 
+  await navigateBack()
   await wrapper.vm.judge({ isSmrz: true }, () => {})
   await flushPromises()
   expect(useAppStore().hideTabbar).toBe(true)

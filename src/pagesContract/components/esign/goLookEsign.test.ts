@@ -17,7 +17,7 @@ it.each([
   vi.stubGlobal('fetch', respond)
   const openDocument = (container.openDocument = vi.fn(async () => {}))
   const toast = vi.mocked(view.showToast).mockClear()
-  await goLookEsign('contract.pdf', new AbortController().signal)
+  await goLookEsign('contract.pdf')
   expect(toast.mock.lastCall?.[0]).toBe(text)
   expect(openDocument).toHaveBeenCalledTimes(text ? 0 : 1)
 })

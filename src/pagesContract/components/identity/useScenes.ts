@@ -1,6 +1,7 @@
 import { reactive, ref, shallowRef } from 'vue'
 import type { AuthFormGame, Scene } from '@/api/authApply'
 import type { GamerType } from '@/api/myInfo'
+import { topPage, usePage } from '@shell/pages'
 import { useAction } from '@/composables/useAction'
 import { link, type Params } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
@@ -24,6 +25,7 @@ export function useScenes(
   const showRejectReason = ref(false)
   const submitShow = ref(false)
   const action = useAction({ changes: status.refresh })
+  const page = usePage()
 
   const isUnderReview = () => !!status.data?.type && status.data.status === 'APPLY'
   onReply(({ type }) => (tab.value = type === 'GL_DL' ? 'GL' : 'GR'))
@@ -55,7 +57,7 @@ export function useScenes(
   async function getAllLibraryGames(next: Scene) {
     if (next !== 'GL_QY' && next !== 'GR_QY') {
       const flags = await prerequisites.need().catch((error: unknown) => showFailure(error))
-      if (!flags) return
+      if (!flags || topPage() !== page) return
       if (!flags.isSmrz || !flags.isConnectDw) return view.showToast('请先完成前置任务~')
     }
     showRejectReason.value = false

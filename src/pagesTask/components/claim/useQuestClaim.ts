@@ -50,15 +50,19 @@ export function useQuestClaim(questId: string, quest: Resource<QuestDetail>) {
   }
   // Back from where a condition can be met.
   onShow(() => {
-    if (taskShow.value) void checking.run(readConditions)
+    if (taskShow.value) void checking.run(readConditions, undefined, { reads: true })
   })
 
   function receiveTaskBefore() {
     if (!isLoginGo(detailLink(questId)) || isStopped() || claiming.busy) return
-    void checking.run(readConditions, () => {
-      if (!conditions.value.length) return receiveTask()
-      taskShow.value = true
-    })
+    void checking.run(
+      readConditions,
+      () => {
+        if (!conditions.value.length) return receiveTask()
+        taskShow.value = true
+      },
+      { reads: true },
+    )
   }
 
   /** Asks for the price and the club first, if there are any. */

@@ -34,6 +34,7 @@ export function useClubEntries({ gameId, joinUrl, passesGate }: Options) {
       () => getFounderClubs(gameId),
       clubs => (clubs.length ? void (isGoClubDeclaration.value = true) : nextJoin()),
       {
+        reads: true,
         failed(error) {
           processError(error)
           return nextJoin()
@@ -50,6 +51,7 @@ export function useClubEntries({ gameId, joinUrl, passesGate }: Options) {
         if (clubs?.length) return { go: goClubRelease }
         if (clubs) void view.showToast('未检测到您的创始人身份')
       },
+      { reads: true },
     )
   }
 
