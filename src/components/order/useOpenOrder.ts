@@ -24,7 +24,7 @@ export function closeWhenOutdated<Order>(
     return !!now && !fits(now)
   }
   /** The form may have moved the order on itself, and the push came first. */
-  const isSending = () => [...runningActions].some(action => action.page === page)
+  const isSending = () => [...runningActions.values()].includes(page)
   watch(
     () => isOutdated() && topPage() === page && !isSending(),
     isClosing => {
