@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
 import { topPage, usePage } from '@shell/pages'
 import { provideChanges, runningActions } from '@/composables/useAction'
 import { view } from '@/utils/ui/viewUtil'
@@ -19,31 +19,24 @@ export function closeWhenOutdated<Order>(
   close: () => void,
 ) {
   const page = usePage()
-  function isOutdated() {
-    const now = order()
-    return !!now && !fits(now)
-  }
-  /** The form may have moved the order on itself, and the push came first. */
+  /** The form itself may have moved the order on, and the push came first. */
   const isSending = () => [...runningActions.values()].includes(page)
-  watch(
-    () => isOutdated() && topPage() === page && !isSending(),
-    isClosing => {
-      if (!isClosing) return
-      close()
-      void view.showToast('订单状态已更新')
-    },
-  )
+  watch([order, () => topPage() === page, isSending], ([now, isOnTop, isWaiting]) => {
+    if (!now || !isOnTop || isWaiting || fits(now)) return
+    close()
+    void view.showToast('订单状态已更新')
+  })
 }
 
 /** The order that a sheet or a question was opened for. After a refusal it is read again. */
 export function useOpenOrder<Order extends object>({ latest, fits, close, refresh }: Host<Order>) {
   const opened = shallowRef<Order>()
   const order = computed(() => opened.value && (latest(opened.value) ?? opened.value))
-  const isAnswered = ref(false)
+  let isAnswered = false
 
   closeWhenOutdated(
     () => order.value,
-    now => isAnswered.value || fits(now),
+    now => isAnswered || fits(now),
     close,
   )
   provideChanges(() => order.value && refresh(order.value))
@@ -52,11 +45,11 @@ export function useOpenOrder<Order extends object>({ latest, fits, close, refres
     order,
     open(order: Order) {
       opened.value = order
-      isAnswered.value = false
+      isAnswered = false
     },
     /** The sheet itself has moved the order on, and may say so. */
     answered() {
-      isAnswered.value = true
+      isAnswered = true
     },
   }
 }
