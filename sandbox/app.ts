@@ -3,6 +3,7 @@ import { compress } from 'hono/compress'
 import { cors } from 'hono/cors'
 import { createAutoplay } from './autoplay'
 import { createFaults } from './faults'
+import { limitBody } from './input'
 import { createLogins } from './logins'
 import { createPayments } from './payments'
 import { errorHandler } from './reply'
@@ -53,6 +54,7 @@ export function createSandbox(options: WorldOptions = {}) {
   const { world, sessions, faults } = sandbox
 
   const api = new Hono()
+  api.use(limitBody)
   api.use(async (c, next) => {
     await next()
     const fresh = sessions.renewed(c.req.header('authorization') ?? '')
@@ -71,6 +73,7 @@ export function createSandbox(options: WorldOptions = {}) {
   })
   app.use(`${API_BASE}/*`, compress())
   app.use('/sandbox/*', compress())
+  for (const path of ['/cos/*', '/im/*', '/sandbox/*']) app.use(path, limitBody)
   // No fault may keep itself from being removed.
   app.use((c, next) =>
     c.req.path === '/sandbox/faults' ? next() : faults.apply(c, next, c.req.path.replace(API_BASE, '')),

@@ -1,4 +1,4 @@
-import type { Context } from 'hono'
+import type { Context, MiddlewareHandler } from 'hono'
 import { Refusal } from './reply'
 
 type Name<Fields> = keyof Fields & string
@@ -26,10 +26,17 @@ export interface Input<Fields = Record<string, unknown>> {
 
 const DECIMAL = /^-?[\d.]+$/
 
+/** Far more than any text of the app. To search all posts for one of 200 KB takes seconds. */
+const MAX_TEXT = 10_000
+
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   !!value && typeof value === 'object' && !Array.isArray(value)
-const asText = (value: unknown) =>
-  typeof value === 'string' ? value.trim() : typeof value === 'number' ? String(value) : ''
+function asText(value: unknown) {
+  if (typeof value === 'number') return String(value)
+  if (typeof value !== 'string') return ''
+  if (value.length > MAX_TEXT) throw new Refusal('param.error', '内容过长')
+  return value.trim()
+}
 
 export function inputOf<Fields = Record<string, unknown>>(all: Record<string, unknown>): Input<Fields> {
   const text = (name: string) => asText(Object.hasOwn(all, name) ? all[name] : undefined)
@@ -75,13 +82,26 @@ const MAX_DEPTH = 100
 export const isShallow = (value: unknown, depth = 0): boolean =>
   !(value instanceof Object) || (depth < MAX_DEPTH && Object.values(value).every(one => isShallow(one, depth + 1)))
 
-/** More than the largest picture. While 60 MB of JSON are read, everybody else waits for half a minute. */
-const MAX_BODY = 6 * 2 ** 20
+const MB = 2 ** 20
+/** By path. A larger file comes to the object storage in slices of 5 MB. */
+const MAX_FILES = new Map([
+  ['/im/files', 101 * MB],
+  ['/api/v2/upload/upload_file', 6 * MB],
+  ['/cos/', 6 * MB],
+])
+/** Without a file. Everybody else waits while it is read. */
+const MAX_BODY = MB / 4
+
+/** Refuses a body that is longer than any that the app sends. */
+export const limitBody: MiddlewareHandler = ({ req }, next) => {
+  const [, most = MAX_BODY] = [...MAX_FILES].find(([path]) => req.path.startsWith(path)) ?? []
+  // Phones always tell the length.
+  if (req.header('transfer-encoding') || Number(req.header('content-length')) > most)
+    throw new Refusal('param.error', '请求内容过大')
+  return next()
+}
 
 async function bodyOf(c: Context): Promise<object> {
-  // Phones always tell the length.
-  if (c.req.header('transfer-encoding') || Number(c.req.header('content-length')) > MAX_BODY)
-    throw new Refusal('param.error', '请求内容过大')
   if (c.req.header('content-type')?.startsWith('multipart/form-data'))
     return c.req.parseBody().catch(() => Promise.reject(new Refusal('param.error', '请求内容无法识别')))
   const sent = c.req.method === 'GET' ? '' : await c.req.text()

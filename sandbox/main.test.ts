@@ -41,13 +41,14 @@ test("the phone's script is loaded before the app's", async () => {
   expect((await fetch(`http://127.0.0.1:${server.port}${script}`)).headers.get('content-type')).toContain('javascript')
 })
 
-test('a body that would keep everybody waiting is refused', async () => {
-  const reply = await fetch(`http://127.0.0.1:${server.port}/api/v2/visit/newPv`, {
-    method: 'POST',
-    body: ' '.repeat(7 * 2 ** 20),
-  })
-  expect(await reply.json()).toMatchObject({ message: '请求内容过大' })
-})
+test.each(['/api/v2/visit/newPv', '/cos/quest/a.png', '/sandbox/faults'])(
+  'a body that would keep everybody waiting is refused: %s',
+  async path => {
+    const body = ' '.repeat(7 * 2 ** 20)
+    const reply = await fetch(`http://127.0.0.1:${server.port}${path}`, { method: 'POST', body })
+    expect(await reply.json()).toMatchObject({ message: '请求内容过大' })
+  },
+)
 
 test('a WebSocket that nobody serves is closed, so that none can break later', async () => {
   const socket = connect(server.port, '127.0.0.1').resume()

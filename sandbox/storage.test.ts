@@ -118,6 +118,39 @@ test('a sliced upload is reassembled, also after a failed slice, and supports ra
   expect(new Uint8Array(await middle.arrayBuffer())).toEqual(content.slice(SLICE - 2, SLICE + 2))
 })
 
+test('a part that is named twice is refused, or a file could grow without end', async () => {
+  const { cos, at } = await openStorage()
+  const { UploadId } = await cos.multipartInit(at('film.mp4'))
+  const upload = { ...at('film.mp4'), UploadId }
+  const part = { PartNumber: 1, ETag: (await cos.multipartUpload({ ...upload, PartNumber: 1, Body: 'film' })).ETag }
+  await expect(cos.multipartComplete({ ...upload, Parts: [part, part] })).rejects.toMatchObject({ code: 'InvalidPart' })
+  await cos.multipartComplete({ ...upload, Parts: [part] })
+})
+
+test('what would hang the pages that show it is no picture, by whichever way it comes', async () => {
+  const { cos, at, app, world, storage, caller, sessions } = await openStorage()
+  /** The beginning of a PNG of 20,000 x 20,000. */
+  const Body = new Blob([Buffer.from('89504e470d0a1a0a0000000d4948445200004e2000004e20', 'hex')]) as File
+  const token = sessions.open(world.gamerByTel(FIRST)!)
+  const send = (path: string, authorization: string, fields: Record<string, Blob | string>) => {
+    const body = new FormData()
+    for (const [name, value] of Object.entries(fields)) body.append(name, value)
+    return app.request(path, { method: 'POST', headers: { authorization }, body })
+  }
+
+  await expect(cos.putObject({ ...at('a.png'), Body })).rejects.toMatchObject({ statusCode: 409 })
+  const slices = { ...at('a.png'), Body, SliceSize: 8, ChunkSize: 8 }
+  await expect(cos.sliceUploadFile(slices)).rejects.toThrow()
+  const { data } = await caller(token).get('/im/genUserSig')
+  expect((await send('/im/files', data!.userSig, { file: Body })).status).toBe(409)
+  const reply = await send('/api/v2/upload/upload_file', token, { file: Body, scene: 'avatar' })
+  expect(await reply.json()).toMatchObject({ code: 'param.error' })
+  expect(storage.objects.size).toBe(0)
+
+  await cos.putObject({ ...at('a.svg'), Body: new Blob(['<svg/>'], { type: 'image/svg+xml' }) as File })
+  expect([...storage.objects.values()]).toMatchObject([{ type: 'text/plain' }])
+})
+
 test.each<[name: string, key: string, change: (ticket: UploadCredentials) => void, code: string]>([
   ['another folder', 'postimg/x', () => {}, 'AccessDenied'],
   [

@@ -9,7 +9,7 @@ const chatFiles: Service = (app, { world: { chat }, storage }) => {
     const file = (await c.req.parseBody()).file
     if (!(file instanceof File)) return c.json({ message: '没有文件' }, 400)
     const url = `chat/${randomUUID()}${/\.\w{1,8}$/.exec(file.name)?.[0] ?? ''}`
-    storage.objects.set(url, {
+    await storage.keep(url, {
       body: file,
       type: file.type || 'application/octet-stream',
       etag: await etagOf(file),

@@ -15,6 +15,8 @@ import {
 
 const PAGE = 20
 const REVOKE_SECONDS = 120
+/** More than the longest draft. Whatever changes the list sends all of them again, to each device. */
+const MAX_NOTES = 20_000
 
 type Handlers = {
   [Name in keyof ChatRequests]: (
@@ -53,6 +55,7 @@ export function createHandlers({
     getConversationList: ({ userID }) => conversationsOf(userID),
     getConversationProfile: ({ userID }, conversationID) => views.conversation(room(userID, conversationID), userID),
     updateConversation({ userID }, conversationID, { customData, draft, messageRemindType }) {
+      if (`${customData}${draft}`.length > MAX_NOTES) throw new ChatRefusal(8001, '消息长度超出限制')
       const membership = membershipOf(room(userID, conversationID), userID)
       if (typeof customData === 'string') membership.customData = customData
       if (typeof draft === 'string') membership.draft = draft

@@ -45,7 +45,7 @@ export default serve<UploadApi>(({ credentials, storage }) => ({
     const kind = pictureKinds.find(({ start }) => head.startsWith(start))
     if (!kind) throw new Refusal('param.error', '仅支持jpg、png格式的图片')
     const fileId = `${scene}/${randomUUID()}.${kind.extension}`
-    storage.objects.set(fileId, { body, type: kind.type, etag: await etagOf(body), metadata: { [OWNER]: me.gamerId } })
+    await storage.keep(fileId, { body, type: kind.type, etag: await etagOf(body), metadata: { [OWNER]: me.gamerId } })
     return { fileId }
   },
 }))

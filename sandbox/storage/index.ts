@@ -1,5 +1,7 @@
 import { createHash, randomUUID } from 'node:crypto'
 import type { Clock } from '../clock'
+import { Refusal } from '../reply'
+import { pixelsIn } from './pixels'
 
 export interface StoredObject {
   body: Blob
@@ -29,33 +31,49 @@ export async function etagOf(body: Blob) {
     .digest('hex')}"`
 }
 
+/** What a screen shows, and more for every byte: a photo of 200 megapixels has many, a file of 1 KB can unfold as far. */
+const mayUnfoldTo = (bytes: number) => Math.min(2 ** 28, 2 ** 23 + 32 * bytes)
+
 /** The files that people have uploaded, by key. */
 export function createStorage(clock: Clock) {
   const objects = new Map<string, StoredObject>()
   const uploads = new Map<string, PartialUpload>()
+
+  /** Refuses pictures that would hang every page that shows them. */
+  async function keep(key: string, object: StoredObject): Promise<StoredObject> {
+    if ((await pixelsIn(object.body)) > mayUnfoldTo(object.body.size)) throw new Refusal('param.error', '图片尺寸过大')
+    // A few lines of SVG can copy themselves a billion times. Without their type, they are no picture.
+    const type = /svg/i.test(object.type) ? 'text/plain' : object.type
+    objects.set(key, { ...object, type })
+    return object
+  }
+
   return {
     objects,
     uploads,
+    keep,
     begin(key: string, more: Pick<StoredObject, 'type' | 'metadata'>): PartialUpload {
       const upload = { id: randomUUID(), key, begun: new Date(clock.now()), parts: new Map(), ...more }
       uploads.set(upload.id, upload)
       return upload
     },
     /** Joins the listed parts. Returns undefined if one is missing or has another etag. */
-    finish(
+    async finish(
       { id, key, type, metadata, parts }: PartialUpload,
       named: { number: number; etag: string }[],
-    ): StoredObject | undefined {
-      const found = named.map(({ number, etag }) => parts.get(number)?.etag === etag && parts.get(number))
+    ): Promise<StoredObject | undefined> {
+      // Each once: a part that is named a million times would make a file without end.
+      const found = named.map(
+        ({ number, etag }, at) =>
+          number > (named[at - 1]?.number ?? 0) && parts.get(number)?.etag === etag && parts.get(number),
+      )
       if (!found.length || !found.every(part => part)) return undefined
       const all = found as Part[]
       const etag = `"${createHash('md5')
         .update(all.map(part => part.etag).join())
         .digest('hex')}-${all.length}"`
-      const object = { body: new Blob(all.map(({ body }) => body)), type, etag, metadata }
-      objects.set(key, object)
       uploads.delete(id)
-      return object
+      return keep(key, { body: new Blob(all.map(({ body }) => body)), type, etag, metadata })
     },
   }
 }
