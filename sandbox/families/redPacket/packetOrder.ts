@@ -36,6 +36,14 @@ function targetOf({ chat, gamers }: World, me: Gamer, input: Input<RedPacketSend
   return { group: { groupID, name }, receiverId: receiverId || undefined }
 }
 
+/** Refuses a packet that can't reach its chat, also if that has changed before it was paid for. */
+export function mustReach({ chat }: World, { senderId, receiverId, group }: PacketOrder) {
+  const sender = chatUser(senderId)
+  if (group && !chat.isMember(group.groupID, sender)) throw new Refusal('redPacket.notMember', '仅群成员可以发红包')
+  // A text would only be held back. A packet would also hold its money, for nobody to take.
+  if (!group && chat.isHeldBack(chat.room(sender, `C2C${chatUser(receiverId!)}`), sender)) refuse('暂时无法给TA发红包')
+}
+
 /** Reads what a sender asks for; refuses what doesn't add up. */
 export function orderOf(
   world: World,
@@ -55,7 +63,7 @@ export function orderOf(
   if (type === 'SQ' && amount < quantity) refuse(`单个红包不能少于${formatCents(1)}`)
   if (type === 'PT' && mustBeAmount(input.number('unitAmount'), fault) * quantity !== amount) refuse('红包金额不正确')
 
-  return {
+  const order: PacketOrder = {
     currency,
     type,
     senderId: me.gamerId,
@@ -64,4 +72,6 @@ export function orderOf(
     quantity,
     ...targetOf(world, me, input, type === 'GR'),
   }
+  mustReach(world, order)
+  return order
 }

@@ -7,7 +7,7 @@ import { mustExist, Refusal } from '../../reply'
 import { serve } from '../../routes'
 import type { Gamer } from '../../world'
 import { chatPacketDetail, postPacketDetail } from './details'
-import { orderOf } from './packetOrder'
+import { mustReach, orderOf } from './packetOrder'
 import { COIN_PACKET, type ChatPacket } from './redPackets.area'
 
 const GONE = '红包不存在'
@@ -64,8 +64,7 @@ export default serve<RedPacketApi>(({ world, payments }) => {
       const redpacketId = redPackets.newId()
       const billId = payments.createBill('红包', formatCents(order.amount), {
         paid() {
-          // The group may have changed while the bill was open.
-          if (!isInGroup(order, me)) throw new Refusal('redPacket.notMember', '仅群成员可以发红包')
+          mustReach(world, order)
           redPackets.send(order, redpacketId)
         },
         refused: () => void (bills.get(redpacketId)!.isRefused = true),

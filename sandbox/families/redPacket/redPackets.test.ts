@@ -135,6 +135,24 @@ test('a bill cannot be paid once the group of its packet is gone', async () => {
   expect(world.redPackets.all.has(redpacketId)).toBe(false)
 })
 
+test('nobody pays a packet for somebody who has blocked them, and sending one lifts the own block', async () => {
+  const { app, world, as } = sandbox
+  const body = { ...personal, receiveGamerIds: [FRIEND] }
+  const block = (by: string, gamerId: string) => as(by).post('/gamer/addBlacklist/:gamerId', { gamerId })
+  const { appPayInfo } = (await as(SENDER).post('/redPacket/sendRedPacket', body)).data!
+  await block(FRIEND, SENDER)
+  const before = coins(SENDER)
+  for (const path of ['/vcoinRedPacket/sendVcoinRedPacket', '/redPacket/sendRedPacket'] as const)
+    expect(await as(SENDER).post(path, body)).toMatchObject({ message: '暂时无法给TA发红包' })
+  const paid = await app.request(`/sandbox/bills/${appPayInfo.split('=')[1]}/pay`, { method: 'POST' })
+  expect(await paid.json()).toMatchObject({ message: '暂时无法给TA发红包' })
+  expect(coins(SENDER)).toBe(before)
+
+  await block(SENDER, OTHER)
+  await sendCoins({ ...personal, receiveGamerIds: [OTHER] })
+  expect(world.community.blocks.has(SENDER, OTHER)).toBe(false)
+})
+
 test.each([
   [{ amount: '5000.1' }, '红包金额最高5000'],
   [{ amount: '1.25' }, '只允许一位小数'],
