@@ -93,3 +93,31 @@ it('a deleted seller is listed nowhere, every list still loads, and nothing wait
   expect(() => world.catalogue.mustProduct('4102')).toThrow('该服务已下架')
   expect(session.isOpen).toBe(false)
 })
+
+it('the posts of a deleted account take no tips, and its questions end', async () => {
+  const { api, as, world, enterCode, remove } = openDeletion('20003')
+  world.ledger.deposit('20003', 100_00, { type: '', summary: '' })
+  const text = { title: '标题', content: '正文', topicList: [], fileImgs: [] }
+  const { data: postId = '' } = await api.post('/post/publishPost', { ...text, isAcceptBounty: true })
+  await api.send('POST /wenda/publishWenda', { ...text, gameId: '1001', rewardAmount: '20' })
+  const { question } = world.community.posts[0]!
+  expect(question!.bounty.left()).toBe(20_00)
+
+  await enterCode()
+  expect(await remove()).toBe('succ')
+  expect(question).toMatchObject({ deadline: world.clock.now() })
+  expect(question!.bounty.left()).toBe(0)
+  expect(await as(BUYER).post('/post/bounty/createBounty', { postId, amount: 1 })).toMatchObject({
+    code: 'post.bounty.notAccepted',
+  })
+  world.clock.advance(15 * DAY)
+  expect(world.ledger.audit()).toEqual([])
+})
+
+it('a seller stays as long as a customer consults them, who may order at any moment', () => {
+  const { closedAccounts, stdsrv, catalogue } = openTrade().world
+  const group = stdsrv.groups.create(BUYER, catalogue.mustProduct('4101'))
+  expect(Object.values(closedAccounts.obstaclesOf('20003'))).not.toContain(true)
+  stdsrv.groups.addGamer(group, '20003')
+  expect(closedAccounts.obstaclesOf('20003')).toMatchObject({ existsInProgressSkillsrvOrder: true })
+})
