@@ -98,7 +98,9 @@ test('a disconnect during a burst neither loses nor duplicates messages', async 
 
   expect(wordsOf(await Promise.all(sent))).toEqual(all)
   await vi.waitFor(() => expect(wordsOf(bob.received('onMessageReceived').flat())).toEqual(all))
-  expect(ann.received('onMessageReceived')).toEqual([])
+  // What was lost with the answers comes once.
+  const own = wordsOf(ann.received('onMessageReceived').flat())
+  expect(own).toEqual([...new Set(own)])
   expect(arrived()).toBe(60)
   expect(await bob.chat.request('getTotalUnreadMessageCount')).toBe(60)
 })
