@@ -22,6 +22,12 @@ test('only known keys are rendered as emoji', () => {
   ])
 })
 
+test('a wall of emoji ends as text, which costs a phone nothing', () => {
+  const parts = splitEmoji('[TUIEmoji_Smile]'.repeat(900))
+  expect(parts).toHaveLength(201)
+  expect(parts.at(-1)).toBe('[微笑]'.repeat(700))
+})
+
 test('every face has its picture, and a message can name no other', () => {
   expect(faceGroups.flatMap(({ list }) => list).filter(({ url }) => !existsSync(`public${url}`))).toEqual([])
   expect(faceOf({ index: 2, data: 'ys05' })?.url).toBe('/static/emoji/ys05@2x.png')

@@ -24,9 +24,12 @@ export const keysToNames = (text: string) => text.replace(TOKEN, token => byKey.
 
 export const namesToKeys = (text: string) => text.replace(TOKEN, token => byName.get(token)?.key ?? token)
 
+/** Texts and emoji in turn. Each is an element of its own, and a forged chat of thousands would hang. */
+const MAX_PARTS = 400
+
 /** A sent text cut into emoji and the text between them. A key that is not in the table stays text. */
-export const splitEmoji = (text: string): (Emoji | string)[] =>
-  text
-    .split(TOKEN)
-    .filter(Boolean)
-    .map(part => byKey.get(part) ?? part)
+export function splitEmoji(text: string): (Emoji | string)[] {
+  const parts = text.split(TOKEN)
+  const rest = keysToNames(parts.splice(MAX_PARTS).join(''))
+  return [...parts.map(part => byKey.get(part) ?? part), rest].filter(Boolean)
+}
