@@ -67,6 +67,7 @@ test('images are drawn by key, and sent as pixels in a thumbnail; one that was t
     takenDown,
     'gen/photo/x.svg',
     'gen/photo/1_w0_h0.svg/listthumbnail',
+    'gen/photo/1_w1600_h9999.svg/imgpreview',
     'gen/constructor/1.svg',
     'static/img/none.png',
     '%E4',

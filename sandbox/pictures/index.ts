@@ -40,12 +40,14 @@ const draw: Record<PictureKind, (seed: number, width: number, height: number) =>
 const MAX_ENTRIES = 3000
 const drawn = new Map<string, string>()
 
+/** Sides have up to 1999 pixels. Thumbnails of longer ones would take seconds, and gigabytes. */
+const KEY = /^gen\/([a-z]+)\/(\d{1,9})(?:_w([1-9]\d{0,2}|1\d{3})_h([1-9]\d{0,2}|1\d{3}))?\.svg$/
+
 /** The SVG for a key; undefined for an unknown key. */
 export function drawPicture(key: string): string | undefined {
   const known = drawn.get(key)
   if (known) return known
-  const [, kind = '', seed, width = 1000, height = 1000] =
-    /^gen\/([a-z]+)\/(\d{1,9})(?:_w([1-9]\d{0,3})_h([1-9]\d{0,3}))?\.svg$/.exec(key) ?? []
+  const [, kind = '', seed, width = 1000, height = 1000] = KEY.exec(key) ?? []
   if (!Object.hasOwn(draw, kind)) return undefined
   const picture = draw[kind as PictureKind](Number(seed), Number(width), Number(height))
   drawn.set(key, picture)

@@ -31,8 +31,8 @@ export async function etagOf(body: Blob) {
     .digest('hex')}"`
 }
 
-/** What a screen shows, and more for every byte: a photo of 200 megapixels has many, a file of 1 KB can unfold as far. */
-const mayUnfoldTo = (bytes: number) => Math.min(2 ** 28, 2 ** 23 + 32 * bytes)
+/** The pixels of a large screen, and 64 for every byte: phones need a byte for about 15, a forged picture 1 KB for all. */
+const mayUnfoldTo = (bytes: number) => Math.min(2 ** 28, 2 ** 23 + 64 * bytes)
 
 /** The files that people have uploaded, by key. */
 export function createStorage(clock: Clock) {
