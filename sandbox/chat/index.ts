@@ -145,10 +145,10 @@ export function createChat(world: World) {
       if (userID !== from && !isQuiet) {
         membership.unreadCount++
         changes.push('unread')
-        if (mentioned.includes(userID))
-          membership.groupAtInfoList = [...membership.groupAtInfoList, { from, atTypeArray: [1] }]
-        else if (mentioned.includes('ALL'))
-          membership.groupAtInfoList = [...membership.groupAtInfoList, { from, atTypeArray: [2] }]
+        const mention = mentioned.includes(userID) ? 1 : mentioned.includes('ALL') ? 2 : undefined
+        // A few will do: apps show the last one, and every change of the list sends them again.
+        if (mention)
+          membership.groupAtInfoList = [...membership.groupAtInfoList.slice(-9), { from, atTypeArray: [mention] }]
       }
       events.changed(userID, ...changes)
     }

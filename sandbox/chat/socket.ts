@@ -25,7 +25,8 @@ export const isChatSocket = ({ url }: IncomingMessage) => url?.split('?')[0] ===
 
 /** Serves the chat's WebSocket at "/im", leaving the server's other sockets alone. */
 export function attachChat(server: EventEmitter, chat: Chat): WebSocketServer {
-  const sockets = new WebSocketServer({ noServer: true, maxPayload: 256 * 1024 })
+  // Others have their turn between the frames of one device: it can send thousands at once.
+  const sockets = new WebSocketServer({ noServer: true, maxPayload: 256 * 1024, allowSynchronousEvents: false })
   const handlers = createHandlers(chat)
 
   function serve(socket: WebSocket) {
