@@ -43,9 +43,9 @@ export function createStorage(clock: Clock) {
   async function keep(key: string, object: StoredObject): Promise<StoredObject> {
     if ((await pixelsIn(object.body)) > mayUnfoldTo(object.body.size)) throw new Refusal('param.error', '图片尺寸过大')
     // A few lines of SVG can copy themselves a billion times. Without their type, they are no picture.
-    const type = /svg/i.test(object.type) ? 'text/plain' : object.type
-    objects.set(key, { ...object, type })
-    return object
+    const kept = { ...object, type: /svg/i.test(object.type) ? 'text/plain' : object.type }
+    objects.set(key, kept)
+    return kept
   }
 
   return {

@@ -12,6 +12,8 @@ const rules = {
   CASH: { most: 400, smallest: 1, fault: '请输入正确金额' },
 }
 
+const NO_MEMBER = '仅群成员可以发红包'
+
 function refuse(message: string): never {
   throw new Refusal('param.error', message)
 }
@@ -36,12 +38,16 @@ function targetOf({ chat, gamers }: World, me: Gamer, input: Input<RedPacketSend
   return { group: { groupID, name }, receiverId: receiverId || undefined }
 }
 
-/** Refuses a packet that can't reach its chat, also if that has changed before it was paid for. */
-export function mustReach({ chat }: World, { senderId, receiverId, group }: PacketOrder) {
+/**
+ * Refuses a packet that can't reach its chat, also if that has changed before it was paid for. A text is only held back;
+ * a packet would also hold its money, for nobody to take.
+ */
+export function mustReach({ chat, closedAccounts }: World, { senderId, receiverId = '', group }: PacketOrder) {
   const sender = chatUser(senderId)
-  if (group && !chat.isMember(group.groupID, sender)) throw new Refusal('redPacket.notMember', '仅群成员可以发红包')
-  // A text would only be held back. A packet would also hold its money, for nobody to take.
-  if (!group && chat.isHeldBack(chat.room(sender, `C2C${chatUser(receiverId!)}`), sender)) refuse('暂时无法给TA发红包')
+  const isReached = group
+    ? chat.isMember(group.groupID, sender)
+    : !closedAccounts.has(receiverId) && !chat.isHeldBack(chat.room(sender, `C2C${chatUser(receiverId)}`), sender)
+  if (!isReached) refuse(group ? NO_MEMBER : '暂时无法给TA发红包')
 }
 
 /** Reads what a sender asks for; refuses what doesn't add up. */

@@ -151,6 +151,11 @@ test('nobody pays a packet for somebody who has blocked them, and sending one li
   await block(SENDER, OTHER)
   await sendCoins({ ...personal, receiveGamerIds: [OTHER] })
   expect(world.community.blocks.has(SENDER, OTHER)).toBe(false)
+
+  world.closedAccounts.close(world.gamers.get(OTHER)!)
+  expect(
+    await as(SENDER).post('/vcoinRedPacket/sendVcoinRedPacket', { ...personal, receiveGamerIds: [OTHER] }),
+  ).toMatchObject({ message: '暂时无法给TA发红包' })
 })
 
 test.each([
@@ -165,6 +170,7 @@ test.each([
   [{ redPacketType: 'ZS', receiveType: 'CHATROOM', receiveGamerIds: [FRIEND] }, '聊天室不支持专属红包'],
   [{ ...personal, receiveGamerIds: [] }, '请指定成员'],
   [{ imRoomId: 'rookies' }, '仅群成员可以发红包'],
+  [{ imRoomId: 'nowhere' }, '仅群成员可以发红包'],
   [{ postscript: '长'.repeat(31) }, '最多输入30个字'],
   [{ amount: '5000' }, '余额不足，请充值'],
 ] as const)('sending is refused with %o', async (change, message) => {
