@@ -73,15 +73,16 @@ async function syncHistory() {
     if (current && at >= 0) known[at] = current.pages[at]![0]
     let same = 0
     while (same <= last && known[same] === stack[same]!.id) same++
-    // The top page has changed its address.
-    if (same > last && at === last && current && current.pages[at]![1] !== stack[at]!.url) same = at
+    const pages = stack.map(({ id, url }): [string, string] => [id, url])
+    // The top page has changed its address, or others lie below it.
+    if (same > last && at === last && current && String(current.pages) !== String(pages)) same = at
     if (same > last) {
       if (at === last) return
       await goToEntry(last)
       continue
     }
     const page = stack[same]!
-    const entry: EntryState = { at: same, pages: stack.slice(0, same + 1).map(one => [one.id, one.url]) }
+    const entry: EntryState = { at: same, pages: pages.slice(0, same + 1) }
     if (at === same || !current) {
       history.replaceState(entry, '', page.url)
       known[same] = page.id

@@ -87,6 +87,18 @@ test('a reload opens the page on top, and the others on return', async ({ page, 
   expect(await hookCalls(/^load/)).toEqual(['load /page/plain?name=%E9%98%BF', 'load /tab/two'])
 })
 
+test('a reload keeps the page that took the place of those below', async ({ page, open, stack, top }) => {
+  await open('/page/plain')
+  await page.evaluate(async () => {
+    const { enqueueNavigation, makePage, navigateTo, setStack, topPage } = window.test
+    await navigateTo({ url: '/page/other' })
+    await enqueueNavigation(() => setStack([makePage('/tab/one')!, topPage()!], true))
+  })
+  await page.reload()
+  await expect(top.locator('.query')).toBeVisible()
+  expect(await stack()).toEqual(['/tab/one', '/page/other'])
+})
+
 test('several pages of one route live side by side', async ({ page, open, top }) => {
   await open('/page/plain?n=1&popup=1')
   await page.evaluate(() => window.test.navigateTo({ url: '/page/plain?n=2' }))
