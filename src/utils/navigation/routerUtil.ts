@@ -82,10 +82,10 @@ export const router = {
     if (!router.goActPath(url, 'reLaunch', outcome)) void pages.reLaunch({ url, success })
   },
 
+  homeUrl: () => (config.embedded ? tabUrls.game : tabUrls.home),
   goHome(delayed = false) {
-    const home = config.embedded ? tabUrls.game : tabUrls.home
-    if (delayed) router.goPathDelay(home, 'clearTo')
-    else router.clearTo(home)
+    if (delayed) router.goPathDelay(router.homeUrl(), 'clearTo')
+    else router.clearTo(router.homeUrl())
   },
   goBack(options: Parameters<typeof pages.navigateBack>[0] = {}) {
     if (pages.stack.length <= 1) router.goHome()

@@ -91,7 +91,7 @@ export function checkLoginPath(path: string, callback?: (mayOpen: boolean) => vo
 export const closePagesBelow = () =>
   enqueueNavigation(async () => {
     const top = topPage()
-    const home = stack.length > 1 && !top?.window.tab && makePage(admitLaunch(entryPage))
+    const home = stack.length > 1 && !top?.window.tab && makePage(admitLaunch(router.homeUrl()))
     if (top) await setStack(home ? [home, top] : [top], true, false)
   })
 
