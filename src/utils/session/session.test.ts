@@ -215,7 +215,7 @@ it.each([
   ['logged somebody else in', 'b'],
   ['logged out', undefined],
 ])(
-  'an answer stores nothing once another tab has %s, although this one has not followed yet',
+  'neither an answer nor a logout counts once another tab has %s, although this one has not followed yet',
   async (_name, gamerId) => {
     login('a')
     const { until, release } = gate()
@@ -226,10 +226,11 @@ it.each([
     storage.set('USER_INFO', gamerId && user(gamerId))
     release()
     await renewal
+    expect(session.isLogin()).toBe(false) // this page is still that of the other gamer
+    session.clearTicket()
     expect([storage.get('USER_TOKEN'), storage.get<UserInfo>('USER_INFO')?.gamerId]).toEqual(
       gamerId ? ['theirs', gamerId] : [undefined, undefined],
     )
-    expect(session.isLogin()).toBe(false) // this page is still that of the other gamer
   },
 )
 

@@ -95,10 +95,12 @@ export const session = {
     bus.emit('session:token', null)
     bus.emit('session:user', null)
   },
-  /** Ends the login on this phone. */
+  /** Ends the login on this phone, but not one that another tab has begun since. */
   clearTicket() {
-    storage.remove(storeKeys.USER_TOKEN)
-    storage.remove(storeKeys.USER_INFO)
+    if (!isOvertaken()) {
+      storage.remove(storeKeys.USER_TOKEN)
+      storage.remove(storeKeys.USER_INFO)
+    }
     session.leave()
   },
 }
