@@ -6,7 +6,7 @@ import { hideSecrets } from './secrets'
 import { imUtil } from '@/utils/chat/imUtil'
 import { router } from '@/utils/navigation/routerUtil'
 import { closePagesBelow } from '@/utils/session/loginGuard'
-import { ownPage } from '@/utils/session/loginRedirectUtil'
+import { loginRedirectUtil, ownPage } from '@/utils/session/loginRedirectUtil'
 import { session } from '@/utils/session/session'
 import { view } from '@/utils/ui/viewUtil'
 
@@ -20,11 +20,15 @@ function logoutSoon() {
   setTimeout(() => {
     loggingOut = false
     if (session.generation !== generation) return
+    const hadLogin = session.isLogin()
+    if (hadLogin) {
+      loginRedirectUtil.reserve()
+      session.clearTicket()
+    }
     // A visitor returns to this page. After an expired login the next user may be another.
-    const returnPage = session.isLogin() ? undefined : ownPage(topPage()?.url)
-    if (!returnPage) session.clearTicket()
+    const returnPage = hadLogin ? undefined : ownPage(topPage()?.url)
     if (`/${topPage()?.route}` !== constants.loginUrl) router.goLoginPage(returnPage)
-    if (!returnPage) void closePagesBelow()
+    if (hadLogin) void closePagesBelow()
   }, 1000)
 }
 

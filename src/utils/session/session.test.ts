@@ -117,6 +117,19 @@ describe('the stored login', () => {
     expect(session.isLogin()).toBe(false)
   })
 
+  it('is not asked for again while a visitor logs in, and what they were reading stays below', async () => {
+    session.clearTicket()
+    await pages.navigateTo({ url: '/pagesPassport/index' })
+    const { generation } = session
+    vi.useFakeTimers()
+    processError({ code: 'invalidticket', message: '请登录' })
+    await vi.advanceTimersByTimeAsync(1000)
+    vi.useRealTimers()
+    await pages.enqueueNavigation(async () => {})
+    expect(pages.stack.map(({ url }) => url)).toEqual(['/pagesPost/postDetail', '/pagesPassport/index'])
+    expect(session.generation).toBe(generation) // or the answer to their login would not count
+  })
+
   it('retries the chat after ever longer pauses, at once when back online, and not after a logout', async () => {
     vi.useFakeTimers()
     const tries = vi.mocked(imUtil.login).mockRejectedValue(new Error('offline'))
