@@ -42,10 +42,14 @@ export const launchArguments = {
 
 export const referrer = document.referrer
 
+/** The address that opens first: that of the page on top before a reload, or else the one in the URL. */
+export const firstUrl = () =>
+  pagesBeforeReload().at(-1)?.url ?? (launchArguments.text ? '/' : location.pathname + location.search)
+
 /** Separate from mounting, so that plug-ins can be installed in between. */
 export const createShell = () => createApp(PhoneShell)
 
-/** Runs the launch handlers, then opens the page that was on top before a reload, or else the one in the URL. */
+/** Runs the launch handlers, then opens the first page, above those that were open before a reload. */
 export async function mountShell(app: App, handlers: AppHandlers) {
   syncBrowserHistory()
   syncWindowChrome(document.title)
@@ -60,10 +64,9 @@ export async function mountShell(app: App, handlers: AppHandlers) {
     handlers.onHide()
   })
   // Read now: the handlers clear the arguments before the first page opens.
-  const launchUrl = launchArguments.text ? '/' : location.pathname + location.search
+  const url = firstUrl()
   const opened = enqueueNavigation(async () => {
     const before = pagesBeforeReload()
-    const url = before.at(-1)?.url ?? launchUrl
     const target = admitted(url)
     const first = target === url ? (before.at(-1) ?? makePage(url)) : makePage(target)
     if (first) await setStack([...before.slice(0, -1), first], false, false)

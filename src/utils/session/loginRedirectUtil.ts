@@ -1,3 +1,4 @@
+import { firstUrl } from '@shell/app'
 import { topPage } from '@shell/pages'
 import { storage, tabStorage } from '@shell/storage'
 import { storeKeys, tabUrls } from '@/config/constants'
@@ -6,7 +7,7 @@ import { sameId } from '@/utils/sameId'
 import { session } from './session'
 import { view } from '@/utils/ui/viewUtil'
 
-const OWNER = 'loginRedirectOwner'
+const RESERVED = 'loginRedirectReserved'
 
 /** Allows only this app's own pages as redirect targets, except the login pages. */
 export const ownPage = (url = '') => (/^\/(?!\/|pagesPassport\/)/.test(url) ? url : undefined)
@@ -16,16 +17,22 @@ export const loginRedirectUtil = {
   saveSourceUrl(url?: string) {
     if (url) tabStorage.set(storeKeys.LOGIN_REDIRECT, url)
   },
-  sourceUrl: () => tabStorage.get<string>(storeKeys.LOGIN_REDIRECT),
+  sourceUrl() {
+    const url = tabStorage.get<string>(storeKeys.LOGIN_REDIRECT)
+    const reserved = tabStorage.get<{ url: string; gamerId: string }>(RESERVED)
+    const user = session.userInfo()
+    return reserved?.url === url && user && !sameId(user.gamerId, reserved?.gamerId) ? undefined : url
+  },
   saveCurrentPage() {
     loginRedirectUtil.saveSourceUrl(topPage()?.url)
   },
-  /** Called before a login ends. Only the same gamer is led back: the address may hold what others should not see. */
-  reserve: () => tabStorage.set(OWNER, session.userInfo()?.gamerId),
+  /** Called before an expired login ends. Only its gamer is led back to the open page, whose address may be private. */
+  reserve() {
+    const user = session.userInfo()
+    if (user) tabStorage.set(RESERVED, { url: topPage()?.url ?? firstUrl(), gamerId: user.gamerId })
+  },
   /** Returns to the page that required the login; false if there is none. */
   redirectUrl(): boolean {
-    const owner = tabStorage.get<string>(OWNER)
-    if (owner && !sameId(owner, session.userInfo()?.gamerId)) loginRedirectUtil.clear()
     const url = ownPage(loginRedirectUtil.sourceUrl())
     if (!url) return false
     router.clearTo(url, {
@@ -47,6 +54,6 @@ export const loginRedirectUtil = {
   },
   clear() {
     tabStorage.remove(storeKeys.LOGIN_REDIRECT)
-    tabStorage.remove(OWNER)
+    tabStorage.remove(RESERVED)
   },
 }

@@ -80,17 +80,19 @@ describe('the stored login', () => {
     },
   )
 
+  const expiredAt = '/pagesMy/setting/originaTelSend?tel=138'
   it.each([
-    ['the same gamer', 'a', true],
-    ['another one', 'b', false],
-  ])('leads %s back to the page at which it has expired: %3$s', async (_name, next, isBack) => {
+    ['the same gamer back to the page at which it has expired', 'a', expiredAt, true],
+    ['nobody else there', 'b', expiredAt, false],
+    ['whoever asks for another page to that', 'b', '/pagesMy/coupon', true],
+  ])('leads %s', async (_name, next, url, isLed) => {
     login('a')
-    await pages.reLaunch({ url: '/pagesMy/setting/originaTelSend?tel=138' })
+    await pages.reLaunch({ url: expiredAt })
     reply = () => Promise.resolve(new Response('{"code":"login.expire"}'))
     await reLogin({ isReturning: true })
-    loginRedirectUtil.saveSourceUrl('/pagesMy/setting/originaTelSend?tel=138')
+    loginRedirectUtil.saveSourceUrl(url)
     login(next)
-    expect(loginRedirectUtil.redirectUrl()).toBe(isBack)
+    expect(loginRedirectUtil.redirectUrl()).toBe(isLed)
   })
 
   it('shows no toast when its first requests are refused', async () => {
