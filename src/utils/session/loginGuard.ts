@@ -1,4 +1,13 @@
-import { enqueueNavigation, interceptNavigation, makePage, setStack, stack, switchTab, topPage } from '@shell/pages'
+import {
+  enqueueNavigation,
+  interceptNavigation,
+  makePage,
+  setStack,
+  stack,
+  switchTab,
+  tabs,
+  topPage,
+} from '@shell/pages'
 import { entryPage } from '@/app.config'
 import { config } from '@/config'
 import { constants, tabUrls } from '@/config/constants'
@@ -87,11 +96,16 @@ export function checkLoginPath(path: string, callback?: (mayOpen: boolean) => vo
   return !found
 }
 
-/** After the end of a login: the pages below the open one still show what was its user's. The home page takes their place. */
+/**
+ * After the end of a login: the pages below the open one still show what was its user's. Only the home page stays there,
+ * which follows every login by itself.
+ */
 export const closePagesBelow = () =>
   enqueueNavigation(async () => {
     const top = topPage()
-    const home = stack.length > 1 && !top?.window.tab && makePage(admitLaunch(router.homeUrl()))
+    const url = admitLaunch(router.homeUrl())
+    const home =
+      stack.length > 1 && !top?.window.tab && (tabs.find(({ route }) => `/${route}` === url) ?? makePage(url))
     if (top) await setStack(home ? [home, top] : [top], true, false)
   })
 
