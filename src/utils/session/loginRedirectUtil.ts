@@ -26,10 +26,10 @@ export const loginRedirectUtil = {
   saveCurrentPage() {
     loginRedirectUtil.saveSourceUrl(topPage()?.url)
   },
-  /** Called before an expired login ends. Only its gamer is led back to the open page, whose address may be private. */
+  /** Called before an expired login ends. If the open page's address has a query, only the same gamer is led back there. */
   reserve() {
-    const user = session.userInfo()
-    if (user) tabStorage.set(RESERVED, { url: topPage()?.url ?? firstUrl(), gamerId: user.gamerId })
+    const url = topPage()?.url ?? firstUrl()
+    if (url.includes('?')) tabStorage.set(RESERVED, { url, gamerId: session.userInfo()?.gamerId })
   },
   /** Returns to the page that required the login; false if there is none. */
   redirectUrl(): boolean {
