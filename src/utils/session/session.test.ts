@@ -91,6 +91,15 @@ describe('the stored login', () => {
     expect(loginRedirectUtil.redirectUrl()).toBe(isLed)
   })
 
+  it('is restored at the start, before the first requests go out in its name', async () => {
+    session.clearTicket()
+    storage.set('USER_TOKEN', 'token a')
+    storage.set('USER_INFO', user('a'))
+    reply = () => Promise.resolve(new Response('{"code":"succ","data":{"noticeNum":3}}'))
+    session.restore()
+    await vi.waitFor(() => expect(useAppStore().redNumInfo.noticeNum).toBe(3))
+  })
+
   it('shows no toast when its first requests are refused', async () => {
     const showToast = vi.spyOn(view, 'showToast')
     const getRedNum = vi.spyOn(useAppStore(), 'getRedNum')

@@ -38,12 +38,9 @@ const isOvertaken = () => String(session.userInfo()?.gamerId) !== String(gamerId
 
 /** The stored login. It only emits its changes; the store and the chat subscribe. */
 export const session = {
-  /**
-   * Another number after each login and logout, in whichever tab. `http` compares it for every answer, and `useAction` for
-   * what else takes time.
-   */
+  /** Changes with each login and logout, in any tab. `http` compares it for every answer, `useAction` for what else takes time. */
   get generation() {
-    return isOvertaken() ? generation + 0.5 : generation
+    return isOvertaken() ? 'overtaken' : generation
   },
 
   userToken(token?: string): string {
@@ -84,8 +81,8 @@ export const session = {
     const user = session.userInfo()
     const token = storedToken()
     if (!token || !user) return
+    announceUser(user) // first, because the token is only theirs
     bus.emit('session:token', token)
-    announceUser(user)
   },
   /** Ends the login in this window. */
   leave() {
