@@ -87,7 +87,8 @@ async function start() {
   if (isHome) prefetchRecommendPosts()
   // Don't block the splash when offline; a late response is still applied.
   const hadLogin = session.isLogin()
-  if (hadLogin) await Promise.race([reLogin(), new Promise(done => setTimeout(done, RELOGIN_TIMEOUT))])
+  if (hadLogin)
+    await Promise.race([reLogin({ isReturning: true }), new Promise(done => setTimeout(done, RELOGIN_TIMEOUT))])
   await mountShell(app, App)
   if (hadLogin && !session.isLogin()) void closePagesBelow()
   whenIdle(() => void pageFiles().catch(() => {}))

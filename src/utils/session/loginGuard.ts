@@ -109,10 +109,10 @@ export const closePagesBelow = () =>
     if (top) await setStack(home ? [home, top] : [top], true, false)
   })
 
-/** The same where nobody has asked for anything: the open page stays if it is public, else the login page covers it. */
-export const leaveOpenPages = () =>
+/** The same where nobody has asked for anything: the open page stays if it is public, else the login page opens. */
+export const leaveOpenPages = (isReturning: boolean) =>
   enqueueNavigation(async () => {
     const url = topPage()?.url
-    if (url) checkLoginPath(url.slice(1))
+    if (url) checkLoginPath(url.slice(1), mayOpen => mayOpen || router.goLoginPage(isReturning ? url : undefined))
     void closePagesBelow()
   })

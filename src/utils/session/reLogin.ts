@@ -4,8 +4,11 @@ import { leaveOpenPages } from './loginGuard'
 import { loginRedirectUtil } from './loginRedirectUtil'
 import { session } from './session'
 
-/** Renews the stored login silently. Only "login.expire" ends it; never rejects. */
-export async function reLogin(): Promise<true> {
+/**
+ * Renews the stored login silently. Only "login.expire" ends it; never rejects. With `isReturning`, the next login leads
+ * back to the open page. That is for the start of the app: later, the next user may be another.
+ */
+export async function reLogin({ isReturning = false } = {}): Promise<true> {
   try {
     const { data } = await http.get('/gamer/reLogin?:now', { now: Date.now() }, { showToast: false })
     if (data?.accessToken && data.user) {
@@ -16,7 +19,7 @@ export async function reLogin(): Promise<true> {
     if (readError(error).code === 'login.expire') {
       loginRedirectUtil.reserve()
       session.clearTicket()
-      void leaveOpenPages()
+      void leaveOpenPages(isReturning)
     }
   }
   return true

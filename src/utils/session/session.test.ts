@@ -65,16 +65,20 @@ describe('the stored login', () => {
   })
 
   it.each([
-    ['/pagesMy/coupon?type=2', '/pagesPassport/index?returnUrl=%2FpagesMy%2Fcoupon%3Ftype%3D2'],
-    ['/pagesPost/postDetail', '/pagesPost/postDetail'],
-  ])('expires while %s is open; shown then: %s, above nothing of its user', async (url, top) => {
-    login('a')
-    await pages.reLaunch({ url: '/pagesMvMember/myExp' })
-    await pages.navigateTo({ url })
-    reply = () => Promise.resolve(new Response('{"code":"login.expire"}'))
-    await reLogin()
-    await vi.waitFor(() => expect(pages.stack.map(page => page.url)).toEqual([entryPage, top]))
-  })
+    ['/pagesMy/coupon?type=2', true, '/pagesPassport/index?returnUrl=%2FpagesMy%2Fcoupon%3Ftype%3D2'],
+    ['/pagesMy/coupon?type=2', false, '/pagesPassport/index?returnUrl='],
+    ['/pagesPost/postDetail', true, '/pagesPost/postDetail'],
+  ])(
+    'expires while %s is open (returning: %s); shown then: %s, above nothing of its user',
+    async (url, isReturning, top) => {
+      login('a')
+      await pages.reLaunch({ url: '/pagesMvMember/myExp' })
+      await pages.navigateTo({ url })
+      reply = () => Promise.resolve(new Response('{"code":"login.expire"}'))
+      await reLogin({ isReturning })
+      await vi.waitFor(() => expect(pages.stack.map(page => page.url)).toEqual([entryPage, top]))
+    },
+  )
 
   const expiredAt = '/pagesMy/setting/originaTelSend?tel=138'
   it.each([
@@ -85,7 +89,7 @@ describe('the stored login', () => {
     login('a')
     await pages.reLaunch({ url: expiredAt })
     reply = () => Promise.resolve(new Response('{"code":"login.expire"}'))
-    await reLogin()
+    await reLogin({ isReturning: true })
     loginRedirectUtil.saveSourceUrl(url)
     login(next)
     expect(loginRedirectUtil.redirectUrl()).toBe(isLed)
