@@ -101,9 +101,20 @@ export const limitBody: MiddlewareHandler = ({ req }, next) => {
   return next()
 }
 
+const unreadable = () => new Refusal('param.error', '请求内容无法识别')
+
+/** The app sends a file and a field or two. To read a million of them takes minutes. */
+const MAX_PARTS = 20
+
+export async function readForm({ req }: Context) {
+  const sent = Buffer.from(await req.arrayBuffer()).toString('latin1')
+  const [boundary = ''] = sent.split('\r\n', 1)
+  if (sent.split(boundary, MAX_PARTS).length === MAX_PARTS) throw unreadable()
+  return req.parseBody().catch(() => Promise.reject(unreadable()))
+}
+
 async function bodyOf(c: Context): Promise<object> {
-  if (c.req.header('content-type')?.startsWith('multipart/form-data'))
-    return c.req.parseBody().catch(() => Promise.reject(new Refusal('param.error', '请求内容无法识别')))
+  if (c.req.header('content-type')?.startsWith('multipart/form-data')) return readForm(c)
   const sent = c.req.method === 'GET' ? '' : await c.req.text()
   if (!sent) return {}
   if (c.req.header('content-type')?.includes('form-urlencoded')) return Object.fromEntries(new URLSearchParams(sent))
@@ -111,9 +122,9 @@ async function bodyOf(c: Context): Promise<object> {
   try {
     body = JSON.parse(sent)
   } catch {
-    throw new Refusal('param.error', '请求内容无法识别')
+    throw unreadable()
   }
-  if (!body || typeof body !== 'object' || !isShallow(body)) throw new Refusal('param.error', '请求内容无法识别')
+  if (!body || typeof body !== 'object' || !isShallow(body)) throw unreadable()
   return Array.isArray(body) ? { $body: body } : body
 }
 

@@ -50,6 +50,14 @@ test.each(['/api/v2/visit/newPv', '/cos/quest/a.png', '/sandbox/faults'])(
   },
 )
 
+test('a form of many parts, which takes minutes to read, is refused', async () => {
+  const part = '--b\r\nContent-Disposition: form-data; name="file"; filename="a"\r\n\r\n\r\n'
+  const headers = { 'content-type': 'multipart/form-data; boundary=b' }
+  const body = `${part.repeat(1000)}--b--`
+  const reply = await fetch(`http://127.0.0.1:${server.port}/api/v2/visit/newPv`, { method: 'POST', headers, body })
+  expect(await reply.json()).toMatchObject({ message: '请求内容无法识别' })
+})
+
 test('a WebSocket that nobody serves is closed, so that none can break later', async () => {
   const socket = connect(server.port, '127.0.0.1').resume()
   socket.write('GET / HTTP/1.1\r\nHost: app\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n\r\n')
