@@ -31,8 +31,8 @@ export async function etagOf(body: Blob) {
     .digest('hex')}"`
 }
 
-/** The pixels of a large screen, and 64 for every byte: phones need a byte for about 15, a forged picture 1 KB for all. */
-const mayUnfoldTo = (bytes: number) => Math.min(2 ** 28, 2 ** 23 + 64 * bytes)
+/** Any ordinary photo. A larger one has about 15 pixels for every byte, a forged picture hundreds of thousands. */
+const mayUnfoldTo = (bytes: number) => Math.min(2 ** 28, 2 ** 24 + 64 * bytes)
 
 /** The files that people have uploaded, by key. */
 export function createStorage(clock: Clock) {

@@ -20,6 +20,11 @@ test.each<[string, Buffer | string, number]>([
   ['an animated WebP', hex('52494646 00000000 57454250 56503858 0a000000 02000000 2b0100 c70000'), 60_000],
   ['a BMP from top to bottom', hex('424d 00000000 00000000 36000000 28000000 2c010000 38ffffff'), 60_000],
   ['an AVIF', hex('0000001c 66747970 61766966 00000000 00000014 69737065 00000000 0000012c 000000c8'), 60_000],
+  [
+    'a HEIC',
+    hex('0000001c 66747970 68656963 00000000 69737065 00000000 0000012c 000000c8 69737065 ffffffff ffff'),
+    60_000,
+  ],
   ['a video', hex('0000001c 66747970 69736f6d 00000000 69736f6d6d703431'), 0],
   ['a text', 'BMX, Rennrad und Mountainbike', 0],
 ])('%s', async (_, content, pixels) => {

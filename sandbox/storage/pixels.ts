@@ -42,10 +42,13 @@ function inBmp(file: Buffer): number {
   return Math.abs(file.readInt32LE(18) * file.readInt32LE(22))
 }
 
+/** Each size has its version, 0, after its name: in megabytes of pixels, the name alone comes up by chance. */
+const SIZE = 'ispe\0'
+
 /** The largest of its tiles and previews, and the whole. */
 function inAvif(file: Buffer): number {
   let most = 0
-  for (let at = file.indexOf('ispe'); at >= 0; at = file.indexOf('ispe', at + 4))
+  for (let at = file.indexOf(SIZE); at >= 0; at = file.indexOf(SIZE, at + 4))
     most = Math.max(most, file.readUInt32BE(at + 8) * file.readUInt32BE(at + 12))
   return most
 }
