@@ -24,8 +24,8 @@ test('only known keys are rendered as emoji', () => {
 
 test('a wall of emoji ends as text, which costs a phone nothing', () => {
   const parts = splitEmoji('[TUIEmoji_Smile]'.repeat(900))
-  expect(parts).toHaveLength(201)
-  expect(parts.at(-1)).toBe('[微笑]'.repeat(700))
+  expect(parts).toHaveLength(501)
+  expect(parts.at(-1)).toBe('[微笑]'.repeat(400))
 })
 
 test('every face has its picture, and a message can name no other', () => {

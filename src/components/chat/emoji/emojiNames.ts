@@ -25,7 +25,7 @@ export const keysToNames = (text: string) => text.replace(TOKEN, token => byKey.
 export const namesToKeys = (text: string) => text.replace(TOKEN, token => byName.get(token)?.key ?? token)
 
 /** Texts and emoji in turn. Each is an element of its own, and a forged chat of thousands would hang. */
-const MAX_PARTS = 400
+const MAX_PARTS = 1000
 
 /** A sent text cut into emoji and the text between them. A key that is not in the table stays text. */
 export function splitEmoji(text: string): (Emoji | string)[] {
