@@ -122,6 +122,11 @@ test.each([
   expect(wordsOf((await bob.chat.request('getMessageList', `C2C${userID(ANN)}`)).messageList).at(-1)).toBe('hello')
 })
 
+test('what is too long is refused, and costs nobody the connection', async () => {
+  const { say } = await connect(ANN)
+  await expect(say(userID(BOB), '好'.repeat(200_000))).rejects.toMatchObject({ code: 8001 })
+})
+
 test('forwarded messages of different types keep their order, and a picture its sizes', async () => {
   const { chat } = await connect(ANN)
   const ImageInfoArray = ['chat/small.png', 'chat/large.png'].map(URL => ({ URL, Width: 1, Height: 1 }))
