@@ -31,7 +31,7 @@ function targetOf({ chat, gamers }: World, me: Gamer, input: Input<RedPacketSend
   if (isPersonal) return { receiverId }
 
   const groupID = input.must('imRoomId')
-  if (!chat.isMember(groupID, chatUser(me.gamerId))) refuse('仅群成员可以发红包')
+  if (!chat.isMember(groupID, chatUser(me.gamerId))) refuse(NO_MEMBER)
   const { name, isMuted } = chat.group(groupID).group!
   if (isMuted) refuse('群聊已禁言')
   if (isExclusive && !chat.isMember(groupID, chatUser(receiverId))) refuse('该成员已不在群内')
