@@ -32,10 +32,13 @@ export function useLeaving(group: GroupSession) {
   onBackPress(function customBack() {
     const { info } = group
     if (info?.groupType !== 'stdsrv_consulting' || info.isMute) return false
-    void move.run(checkSoleMemberLeave, isAlone =>
-      isAlone
-        ? group.open({ kind: 'exitPrompt', text: info.bizType === 'KF' ? CALLING_STAFF : SEEKING_GAMER })
-        : { go: router.goBack },
+    void move.run(
+      checkSoleMemberLeave,
+      isAlone =>
+        isAlone
+          ? group.open({ kind: 'exitPrompt', text: info.bizType === 'KF' ? CALLING_STAFF : SEEKING_GAMER })
+          : { go: router.goBack },
+      { reads: true },
     )
     return true
   })
