@@ -181,7 +181,8 @@ describe('after a failed page', () => {
     await (await one.start('retry')).respond(3)
     expect([one.ids(), one.failure.value?.kind]).toEqual([[1, 2, 3], 'refresh'])
     await (await one.start('retry')).respond(0, 1)
-    expect([one.ids(), one.failure.value]).toEqual([[0, 1], undefined])
+    await (await one.start('next')).respond(2)
+    expect([one.ids(), one.failure.value]).toEqual([[0, 1, 2], undefined])
   })
 })
 
