@@ -107,6 +107,8 @@ const unreadable = () => new Refusal('param.error', '请求内容无法识别')
 const MAX_PARTS = 20
 
 export async function readForm({ req }: Context) {
+  // In any other form, every few bytes can be a field.
+  if (!req.header('content-type')?.startsWith('multipart/form-data')) throw unreadable()
   const sent = Buffer.from(await req.arrayBuffer()).toString('latin1')
   const [boundary = ''] = sent.split('\r\n', 1)
   if (sent.split(boundary, MAX_PARTS).length === MAX_PARTS) throw unreadable()

@@ -32,10 +32,7 @@ function targetOf({ chat, gamers }: World, me: Gamer, input: Input<RedPacketSend
 
   const groupID = input.must('imRoomId')
   if (!chat.isMember(groupID, chatUser(me.gamerId))) refuse(NO_MEMBER)
-  const { name, isMuted } = chat.group(groupID).group!
-  if (isMuted) refuse('群聊已禁言')
-  if (isExclusive && !chat.isMember(groupID, chatUser(receiverId))) refuse('该成员已不在群内')
-  return { group: { groupID, name }, receiverId: receiverId || undefined }
+  return { group: { groupID, name: chat.group(groupID).group!.name }, receiverId: receiverId || undefined }
 }
 
 /**
@@ -44,10 +41,15 @@ function targetOf({ chat, gamers }: World, me: Gamer, input: Input<RedPacketSend
  */
 export function mustReach({ chat, closedAccounts }: World, { senderId, receiverId = '', group }: PacketOrder) {
   const sender = chatUser(senderId)
-  const isReached = group
-    ? chat.isMember(group.groupID, sender)
-    : !closedAccounts.has(receiverId) && !chat.isHeldBack(chat.room(sender, `C2C${chatUser(receiverId)}`), sender)
-  if (!isReached) refuse(group ? NO_MEMBER : '暂时无法给TA发红包')
+  const receiver = chatUser(receiverId)
+  const isGone = closedAccounts.has(receiverId)
+  if (!group) {
+    if (isGone || chat.isHeldBack(chat.room(sender, `C2C${receiver}`), sender)) refuse('暂时无法给TA发红包')
+    return
+  }
+  if (!chat.isMember(group.groupID, sender)) refuse(NO_MEMBER)
+  if (chat.group(group.groupID).group!.isMuted) refuse('群聊已禁言')
+  if (receiverId && (isGone || !chat.isMember(group.groupID, receiver))) refuse('该成员已不在群内')
 }
 
 /** Reads what a sender asks for; refuses what doesn't add up. */

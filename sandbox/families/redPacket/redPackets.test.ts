@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
 import type { RedPacketSendBody } from '../../../src/api/redPacket'
+import { chatUser } from '../../chat/users'
 import { DAY } from '../../clock'
 import { openSandbox } from '../../openSandbox'
 import { people } from '../../world/people'
@@ -133,6 +134,20 @@ test('a bill cannot be paid once the group of its packet is gone', async () => {
     data: { status: 'PAYING' },
   })
   expect(world.redPackets.all.has(redpacketId)).toBe(false)
+})
+
+test('nobody pays a packet for a member who has left the group or deleted their account', async () => {
+  const { app, world, as } = sandbox
+  const body = { ...everybody, redPacketType: 'ZS' as const, receiveGamerIds: [FRIEND], amount: '8.5' }
+  const { appPayInfo } = (await as(SENDER).post('/redPacket/sendRedPacket', body)).data!
+  world.chat.removeMember('square', chatUser(FRIEND))
+  const paid = await app.request(`/sandbox/bills/${appPayInfo.split('=')[1]}/pay`, { method: 'POST' })
+  expect.soft(await paid.json()).toMatchObject({ message: '该成员已不在群内' })
+
+  world.closedAccounts.close(world.gamers.get(OTHER)!)
+  expect
+    .soft(await as(SENDER).post('/vcoinRedPacket/sendVcoinRedPacket', { ...body, receiveGamerIds: [OTHER] }))
+    .toMatchObject({ message: '该成员已不在群内' })
 })
 
 test('nobody pays a packet for somebody who has blocked them, and sending one lifts the own block', async () => {
