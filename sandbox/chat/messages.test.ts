@@ -19,7 +19,7 @@ function openChat() {
   function phone(gamerId: string, partner: string) {
     const userID = chatUser(gamerId)
     const account = { SDKAppID: APP_ID, userID, userSig: chat.sign(gamerId, gamerId) }
-    const device = chat.enter(account, gamerId, undefined, { send: () => {}, close: () => {} })
+    const device = chat.enter(account, undefined, { send: () => {}, close: () => {} })
     let count = 0
     return {
       send: (content: object, cloudCustomData = ''): ChatMessage =>
@@ -98,7 +98,7 @@ test('a device whose connection was lost with the answer learns that its message
   const frames: ServiceFrame[] = []
   const socket = { send: (frame: ServiceFrame) => void frames.push(frame), close: () => {} }
   const connect = (lastSeq?: number) =>
-    chat.enter({ SDKAppID: APP_ID, userID, userSig: chat.sign(ANN, ANN) }, 'her phone', lastSeq, socket)
+    chat.enter({ SDKAppID: APP_ID, userID, userSig: chat.sign(ANN, ANN) }, lastSeq, socket)
   const device = connect()
   const to = { to: chatUser(BOB), conversationType: 'C2C', needReadReceipt: false, cloudCustomData: '' } as const
   createHandlers(chat).sendMessage(device, { type: 'TIMTextElem', payload: { text: 'hi' }, ID: '1', ...to })

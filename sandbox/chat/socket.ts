@@ -43,7 +43,7 @@ export function attachChat(server: EventEmitter, chat: Chat): WebSocketServer {
       if (!isShallow(args)) throw new ChatRefusal(2902, '消息格式错误')
       // A second login would leave the first device behind, to be served for ever.
       if (method === 'login' && !device) {
-        device = chat.enter(args[0] as ChatAccount, String(args[1]), seq, { send, close: () => socket.close() })
+        device = chat.enter(args[0] as ChatAccount, seq, { send, close: () => socket.close() })
         return { result: chat.find(device.userID), seq: device.seq }
       }
       if (!device) throw new ChatRefusal(2024, '聊天未登录')

@@ -1,4 +1,3 @@
-import { newId } from '../ids'
 import { hasLocalFiles, uploadAttachments } from './attachments'
 import { Connection } from './connection'
 import { newMessage } from './newMessage'
@@ -44,7 +43,7 @@ export function createSocketChat(url: string, onEvent: ChatListener, onRejected 
       userID = account.userID
       const opened = (connection = new Connection(
         url,
-        ['login', account, newId()],
+        ['login', account],
         events => {
           for (const [name, data] of Object.entries(events)) onEvent({ name, data } as ChatEvent)
         },
