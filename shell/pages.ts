@@ -80,6 +80,8 @@ export const setHistorySync = (sync: () => Promise<void>) => {
   syncHistory = sync
 }
 export const enqueueNavigation = <T>(step: () => Promise<T>) => queue.run(step)
+/** The page from which something starts. What opens the app starts before its first page, which is already queued. */
+export const originPage = async () => topPage() ?? enqueueNavigation(async () => topPage())
 /** Applies a changed `restrict` to what is open. */
 export const restrictStack = () => enqueueNavigation(() => setStack([...stack]))
 

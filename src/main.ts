@@ -90,6 +90,7 @@ async function start() {
   if (hadLogin)
     await Promise.race([reLogin({ isReturning: true }), new Promise(done => setTimeout(done, RELOGIN_TIMEOUT))])
   await mountShell(app, App)
+  // `reLogin` found no pages to close yet: those of before a reload have only opened now.
   if (hadLogin && !session.isLogin()) void closePagesBelow()
   whenIdle(() => void pageFiles().catch(() => {}))
   whenIdle(loadOfflinePictures)

@@ -132,9 +132,7 @@ export const router = {
       return true
     }
     credentialFor = url
-    // A link that starts the app comes before the first page, which is already queued.
-    const origin = pages.topPage() ?? pages.enqueueNavigation(async () => pages.topPage())
-    Promise.all([getWebCredential(), origin])
+    Promise.all([getWebCredential(), pages.originPage()])
       .then(([code, page]) => {
         if (pages.topPage() === page) go(code ? withQuery(url, { [CREDENTIAL_KEY]: code }) : url)
       })

@@ -86,3 +86,13 @@ it.each([
   vi.useRealTimers()
   expect(sent[0]!.id === sent[1]!.id).toBe(isSame)
 })
+
+it('takes a draft for the same after each change, and also what it said first', () => {
+  const sent = openLine()
+  const publish = (content: string, draft: string) =>
+    void postOnce('/phrases/createGamerCommonPhrases', { content }, { draft })
+  publish('first', 'draft 1')
+  publish('changed', 'draft 1')
+  publish('first', 'draft 2')
+  expect(new Set(sent.map(({ id }) => id)).size).toBe(1)
+})

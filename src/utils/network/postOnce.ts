@@ -66,8 +66,9 @@ export async function postOnce<Path extends keyof PostsOnce & string>(
   const others = () => unanswered().filter(one => one.id !== id)
   const forget = () => userStorage.setObject(KEY, others())
 
-  const mine = { id, names: [...(earlier?.names ?? []), ...names], time: Date.now(), isRepeated: !!earlier }
-  userStorage.setObject(KEY, [...others(), mine])
+  // After each change a draft is still the same, and also what it said first.
+  const all = [...new Set([...(earlier?.names ?? []), ...names])]
+  userStorage.setObject(KEY, [...others(), { id, names: all, time: Date.now(), isRepeated: !!earlier }])
   try {
     const post = http.post as (path: string, body: object) => Promise<unknown>
     const answer = (await post(path, { ...body, requestId: id })) as Answer

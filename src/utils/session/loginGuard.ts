@@ -109,8 +109,8 @@ export const closePagesBelow = () =>
     if (top) await setStack(home ? [home, top] : [top], true, false)
   })
 
-/** The same where nobody has asked for anything: the open page stays if it is public, else the login page opens. */
-export const leaveOpenPages = (isReturning: boolean) =>
+/** After a login has ended by itself: the open page stays if it is public, else the login page opens above it. */
+export const recheckOpenPage = (isReturning: boolean) =>
   enqueueNavigation(async () => {
     const url = topPage()?.url
     if (url) checkLoginPath(url.slice(1), mayOpen => mayOpen || router.goLoginPage(isReturning ? url : undefined))

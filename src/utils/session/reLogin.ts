@@ -1,6 +1,6 @@
 import { http } from '@/utils/network/http'
 import { readError } from '../network/readError'
-import { leaveOpenPages } from './loginGuard'
+import { recheckOpenPage } from './loginGuard'
 import { loginRedirectUtil } from './loginRedirectUtil'
 import { session } from './session'
 
@@ -19,7 +19,7 @@ export async function reLogin({ isReturning = false } = {}): Promise<true> {
     if (readError(error).code === 'login.expire') {
       loginRedirectUtil.reserve()
       session.clearTicket()
-      void leaveOpenPages(isReturning)
+      void recheckOpenPage(isReturning)
     }
   }
   return true
