@@ -31,8 +31,11 @@ export async function etagOf(body: Blob) {
     .digest('hex')}"`
 }
 
-/** Any ordinary photo. A larger one has about 15 pixels for every byte, a forged picture hundreds of thousands. */
-const mayUnfoldTo = (bytes: number) => Math.min(2 ** 28, 2 ** 24 + 64 * bytes)
+/**
+ * Any ordinary photo. A larger one has about 15 pixels for every byte, a forged picture hundreds of thousands. Nine of the
+ * largest hold a page up for two seconds.
+ */
+const mayUnfoldTo = (bytes: number) => Math.min(2 ** 27, 2 ** 24 + 64 * bytes)
 
 /** The files that people have uploaded, by key. */
 export function createStorage(clock: Clock) {
