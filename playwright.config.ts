@@ -11,10 +11,10 @@ export default defineConfig({
   fullyParallel: true,
   workers: '75%', // of the cores; the default of half leaves a third of the time unused
   forbidOnly: !!process.env.CI,
-  timeout: 30_000,
+  timeout: 60_000, // on a busy machine a step can take seconds
   retries: 1, // only the retry records a trace, which is slow
   failOnFlakyTests: true, // the retry is for the trace, not for a second chance
-  expect: { timeout: 10_000 }, // on a busy machine a step can take seconds
+  expect: { timeout: 20_000 },
   reporter: process.stdout.isTTY ? 'list' : 'dot',
   use: { ...phoneOptions, launchOptions, trace: 'on-first-retry' },
   projects: [

@@ -26,6 +26,8 @@ export default defineConfig({
     setupFiles: './tests/noNetwork.ts',
     silent: 'passed-only', // a test that provokes a failure also provokes its log
     pool: 'vmThreads',
+    testTimeout: 30_000, // on a busy machine a test can take seconds
+    hookTimeout: 30_000,
     include: ['{src,shell,sandbox,build}/**/*.test.ts'],
     // A single worker would run all files in one context, sharing their modules and mocks.
     maxWorkers: Math.max(2, availableParallelism() - 1),

@@ -68,8 +68,9 @@ test.each([
   ['nowhere', 'offline'],
 ])('%s fails with %s', async (path, reason) => {
   const url = path === 'nowhere' ? 'http://127.0.0.1:1/' : host + path
+  const timeout = reason === 'timeout' ? 150 : undefined
   await Promise.all(
-    [request({ url, timeout: 150 }), download(url, 150)].map(task => {
+    [request({ url, timeout }), download(url, timeout)].map(task => {
       if (reason === 'abort') setTimeout(task.abort, 30)
       return expect(task).rejects.toMatchObject({ reason, message: `request:fail ${reason}` })
     }),
