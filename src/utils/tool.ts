@@ -12,6 +12,7 @@ import * as format from './format'
 import { http } from './network/http'
 import { queryText, type Params } from './navigation/link'
 import { processError } from './network/processError'
+import { readAgain } from './network/readAgain'
 import { showFailure } from './network/showFailure'
 import { reportError } from './network/http'
 import { externalNewPv, newPv } from './network/report'
@@ -38,10 +39,8 @@ export const tool = {
   },
   /** Short-lived upload credentials. Bypasses `http`, so no toast or loading indicator. */
   async getTicket(scene: string, bzId = '', idName: 'bzId' | 'bzid' = 'bzId'): Promise<UploadCredentials | undefined> {
-    const { data } = await request({
-      url: `${config.apiUrl}upload/get_upload_credentials?${queryText({ scene, [idName]: bzId })}`,
-      headers: { Authorization: session.userToken() },
-    })
+    const url = `${config.apiUrl}upload/get_upload_credentials?${queryText({ scene, [idName]: bzId })}`
+    const { data } = await readAgain(() => request({ url, headers: { Authorization: session.userToken() } }))
     return (data as ApiResult<UploadCredentials> | null)?.data
   },
 
