@@ -49,6 +49,7 @@ export interface NavigationInterceptor {
 }
 
 export const LIMIT = 10
+const RETRY_DELAY = 1000
 const LOAD_WAIT = 120 // ms that a navigation waits for the page's code before it shows a loading frame
 
 export const tabs = shallowReactive<Page[]>([])
@@ -174,13 +175,21 @@ export function pageMounted(page: Page) {
 
 // --- Navigation
 
+/** A bad line may lose a file of it. Offline, the page says so at once. */
+const fetchView = (route: string, tries = 4): ReturnType<PageSource['load']> =>
+  source.load(`/${route}`).catch(async (error: unknown) => {
+    if (tries === 1 || !navigator.onLine) throw error
+    await new Promise(done => setTimeout(done, RETRY_DELAY))
+    return fetchView(route, tries - 1)
+  })
+
 /** Loads a page's code; also retries after a failure. */
 export async function loadPage(page: Page) {
   if (page.state === 'ready' || page.state === 'loading') return
   page.view = views.get(page.route)
   page.state = page.view ? 'ready' : 'loading'
   if (page.view) return
-  const loading = source.load(`/${page.route}`).then(
+  const loading = fetchView(page.route).then(
     view => {
       views.set(page.route, view)
       page.view = view

@@ -24,6 +24,17 @@ test('the first posts need only what the document names, and that is under 130 k
   expect(bytes).toBeLessThan(130_000)
 })
 
+test('a file that a bad line has lost is asked for again: of the first screen, and of another page', async ({
+  page,
+  top,
+  open,
+}) => {
+  await page.route('**/assets/index-*.js', route => route.abort(), { times: 1 })
+  await page.route('**/assets/pagesSearch-*.js', route => route.abort(), { times: 1 })
+  await open('/pagesSearch/index')
+  await expect(top.locator('input')).toBeVisible()
+})
+
 test('launch arguments are used once', async ({ page, top, open }) => {
   await open('/?redirect=%2FpagesHome%2FtopicPage')
   await expect(page).toHaveURL('/pagesHome/topicPage')

@@ -306,6 +306,14 @@ test('quick links show no broken pictures, and get them when the network is back
   await expect(pictures.first()).toHaveCSS('filter', 'none')
 })
 
+test('a picture that a bad line has lost comes by itself', async ({ page, open }) => {
+  await page.route('**/gen/icon/**', route => route.abort(), { times: 1 })
+  const lost = page.waitForEvent('requestfailed')
+  await open('/')
+  const address = (await lost).url()
+  await expect(page.locator(`img[src="${address}"]`)).toHaveJSProperty('naturalWidth', 176)
+})
+
 test('a game with the same name as a tab has a tab of its own', async ({ page, open, sandbox }) => {
   sandbox.faults.add({
     path: '/game/listQueryMainGame',

@@ -5,6 +5,7 @@ import { TAKEN_DOWN, useTakenDownCheck } from '@/composables/useTakenDownCheck'
 import { pictureRetries } from '@/utils/media/brokenImages'
 
 const DEFAULT_AVATAR = mCosImg('default_avatar.jpg')
+const PAUSES = [2000, 6000] // ms before each further try
 
 const withoutScheme = (address: string) => address.replace(/^https?:/, '')
 const isOnImageHost = (address: string) =>
@@ -20,18 +21,22 @@ export function avatarAddress(src: string | null | undefined): string {
 export function useAvatar(source: () => string | null | undefined) {
   const imageUrl = ref('')
   const isTakenDown = useTakenDownCheck()
+  let failures = 0
   function show() {
     isTakenDown.drop()
     imageUrl.value = avatarAddress(source())
   }
-  watch(source, show, { immediate: true })
-  watch(pictureRetries, () => imageUrl.value === DEFAULT_AVATAR && show())
+  const retry = () => imageUrl.value === DEFAULT_AVATAR && show()
+  watch(source, () => ((failures = 0), show()), { immediate: true })
+  watch(pictureRetries, retry)
 
   async function loadError() {
     const failing = imageUrl.value
     if (failing === DEFAULT_AVATAR || failing === TAKEN_DOWN) return
     const isRemote = failing.startsWith('http')
     imageUrl.value = isRemote && (await isTakenDown(source()!)) ? TAKEN_DOWN : DEFAULT_AVATAR
+    const pause = isRemote && PAUSES[failures++]
+    if (pause) setTimeout(retry, pause)
   }
   return { imageUrl, loadError }
 }

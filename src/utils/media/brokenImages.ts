@@ -1,21 +1,33 @@
 import { ref } from 'vue'
 
-const BROKEN = 'data-broken' // hidden by base.css
+const BROKEN = 'data-broken' // how often it has failed. Hidden by base.css
+const PAUSES = [1000, 4000] // ms before each further try
 
 /** Counts the retries, for components that show something else in place of a picture that failed. */
 export const pictureRetries = ref(0)
 
+/** One that is loading again would start anew. */
+function retry(image: HTMLImageElement) {
+  if (image.complete && image.hasAttribute(BROKEN)) image.setAttribute('src', image.getAttribute('src') ?? '')
+}
+
 /** Requests every picture again that failed to load. */
 export function retryBrokenImages() {
   pictureRetries.value++
-  for (const image of document.querySelectorAll(`img[${BROKEN}]`))
-    image.setAttribute('src', image.getAttribute('src') ?? '')
+  document.querySelectorAll<HTMLImageElement>(`img[${BROKEN}]`).forEach(retry)
 }
 
-/** A picture that fails leaves its place empty, without the browser's sign, and is retried when the network is back. */
+/**
+ * A picture that fails leaves its place empty, without the browser's sign. It is requested again soon, and when the
+ * network is back.
+ */
 export function watchBrokenImages() {
-  function mark({ target, type }: Event) {
-    if (target instanceof HTMLImageElement) target.toggleAttribute(BROKEN, type === 'error')
+  function mark({ target: image, type }: Event) {
+    if (!(image instanceof HTMLImageElement)) return
+    if (type === 'load') return image.removeAttribute(BROKEN)
+    const failures = Number(image.getAttribute(BROKEN))
+    image.setAttribute(BROKEN, String(failures + 1))
+    if (PAUSES[failures]) setTimeout(() => retry(image), PAUSES[failures])
   }
   // Neither event bubbles.
   document.addEventListener('error', mark, true)
