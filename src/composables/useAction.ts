@@ -43,14 +43,18 @@ export interface Outcome {
 export interface RunOptions {
   /** A confirmation shown first. The action is already busy while the dialog is open. */
   confirm?: Question
-  /** Covers the page with the loading overlay and this title (may be empty) while the request runs. */
-  loading?: string
+  /**
+   * Covers the page with the loading overlay and this title (may be empty) while the request runs. A function counts the
+   * files of an upload, and leaves the way back free.
+   */
+  loading?: string | (() => string)
   /** Replaces the default, `showFailure`. Call that for the errors you don't handle. */
   failed?: Handler<unknown>
   outcome?: Outcome
   /**
    * Nothing is changed by it: it is sent again when the line has lost it, and whoever has gone on to another page no longer
-   * waits for it.
+   * waits for it. It has an overlay by itself, which leaves the way back free, unless a `key` says that other rows can be
+   * tapped meanwhile.
    */
   reads?: boolean
   /**
@@ -174,7 +178,9 @@ export function useAction({ changes = inject(changesKey, undefined) }: ActionOpt
       wasSent = navigator.onLine
       const send = () => quietly(() => request(signal)) // `failedWith` tells a failure, so the client must not
       const work = reads ? readAgain(send, () => user() === 'here') : send()
-      if (loading !== undefined) whenOver(work, holdLoading({ page, title: loading, mask: true }))
+      const canLeave = reads || typeof loading === 'function'
+      if (loading !== undefined || (reads && !key))
+        whenOver(work, holdLoading({ page, title: loading, mask: true, canLeave }))
       const ending = work.then(succeeded, failedWith)
       runningActions.set(id, page)
       whenOver(ending, () => runningActions.delete(id))

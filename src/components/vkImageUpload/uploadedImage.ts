@@ -34,6 +34,10 @@ export const newImage = (file: LocalFile): UploadedImage =>
     height: 'auto',
   })
 
+/** What the overlay says meanwhile. One picture needs no count. */
+export const uploadTitle = (images: UploadedImage[]) =>
+  images.length > 1 ? `图片上传中~ ${images.filter(({ fileId }) => fileId).length}/${images.length}` : '图片上传中~'
+
 /** Uploads an image, updating its record with the progress and finally the key. */
 export async function uploadImage(
   image: UploadedImage,

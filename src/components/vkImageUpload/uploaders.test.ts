@@ -88,7 +88,7 @@ describe('the image uploader', () => {
     expect(running()).toEqual(['a.png', 'b.png', 'c.png'])
     await end('c.png')
     await fail('b.png')
-    expect(loading).toMatchObject({ show: true, title: '图片上传中~' })
+    expect(loading).toMatchObject({ show: true, title: '图片上传中~ 1/3' })
     expect(lists()).toEqual([])
     await end('a.png')
     expect(lists()).toEqual([['old', 'key/c.png', 'key/a.png']])

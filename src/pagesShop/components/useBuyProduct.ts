@@ -40,7 +40,7 @@ export function useBuyProduct(detail: () => ShopProductDetail | undefined, { bin
         if (next) close?.()
         return next
       },
-      { loading: needsMember ? '' : undefined, reads: true },
+      { reads: true },
     )
   }
 }

@@ -31,7 +31,6 @@ export function usePrivilege() {
           state.showGameList = true
         },
         {
-          loading: '',
           reads: true,
           failed(error) {
             showFailure(error)

@@ -36,7 +36,7 @@ export function useZoneChoice() {
     action.run(
       () => passGates(zone),
       url => (url ? { go: () => router.navigateTo(url) } : void view.showToast('请耐心等待审核')),
-      { failed, reads: true, loading: '' },
+      { failed, reads: true },
     )
 
   return { choose, unableShow }

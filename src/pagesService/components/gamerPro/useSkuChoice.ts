@@ -25,7 +25,7 @@ export function useSkuChoice(gamerId: string) {
         if (isAccepting) srvDetailPopShow.value = true
         else reminderQvpShow.value = true
       },
-      { reads: true, loading: '' },
+      { reads: true },
     )
   }
 
