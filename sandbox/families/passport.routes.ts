@@ -1,5 +1,7 @@
+import type { LoginResult } from '../../src/api/gamer'
 import type { PassportApi, TypedCode } from '../../src/api/login'
 import { strangersAttempts } from '../attempts'
+import { MINUTE } from '../clock'
 import { Refusal } from '../reply'
 import { serve, type PublicCall } from '../routes'
 import { mustPassword, typedCode } from '../logins'
@@ -13,6 +15,8 @@ const MAX_WRONG_PASSWORDS = 10
 /** Every way to log in. */
 export default serve<PassportApi>(({ world, sms, logins }) => {
   const guesses = strangersAttempts(world.clock, MAX_WRONG_PASSWORDS)
+  /** By sender and code, which works once. The answer may get lost, so for a minute the same request gets it again. */
+  const codeLogins = new Map<string, { answer: LoginResult; ends: number }>()
   /** A login with an account elsewhere, by the one-time code that it gave. */
   const login = <Field extends string>(provider: Provider, code: Field) => ({
     public: (call: PublicCall<Record<Field, string>>) =>
@@ -36,8 +40,13 @@ export default serve<PassportApi>(({ world, sms, logins }) => {
     'POST /passport/loginBySmsCode': {
       public: call => {
         const typed = typedCode(call.input)
+        const request = JSON.stringify([call.sender, typed])
+        const earlier = codeLogins.get(request)
+        if (earlier && earlier.ends > world.clock.now()) return earlier.answer
         sms.check(typed, 'login')
-        return logins.withPhone(typed.tel, containerType(call))
+        const answer = logins.withPhone(typed.tel, containerType(call))
+        codeLogins.set(request, { answer, ends: world.clock.now() + MINUTE })
+        return answer
       },
     },
     'POST /passport/setFirstPassword': {
