@@ -82,13 +82,16 @@ describe('the stored login', () => {
   )
 
   const expiredAt = '/pagesMy/setting/originaTelSend?tel=138'
+  const [post, transfer] = ['/pagesPost/postDetail?postId=1', '/pagesRedpack/VgiveRedpack?gamerId=3']
   it.each([
-    ['the same gamer back to the page at which it has expired', 'a', expiredAt, true],
-    ['nobody else there', 'b', expiredAt, false],
-    ['whoever asks for another page to that', 'b', '/pagesMy/coupon', true],
-  ])('leads %s', async (_name, next, url, isLed) => {
+    ['the same gamer back to the page at which it has expired', 'a', expiredAt, expiredAt, true],
+    ['nobody else there', 'b', expiredAt, expiredAt, false],
+    ['nobody else to what names a partner', 'b', transfer, transfer, false],
+    ['anybody back to a post', 'b', post, post, true],
+    ['whoever asks for another page to that', 'b', expiredAt, '/pagesMy/coupon', true],
+  ])('leads %s', async (_name, next, open, url, isLed) => {
     login('a')
-    await pages.reLaunch({ url: expiredAt })
+    await pages.reLaunch({ url: open })
     reply = () => Promise.resolve(new Response('{"code":"login.expire"}'))
     await reLogin({ isReturning: true })
     loginRedirectUtil.saveSourceUrl(url)
