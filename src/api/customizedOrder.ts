@@ -72,7 +72,7 @@ export interface CustomizedOrderApi {
   'POST /customizedOrder/gamerCancelOrder': { input: OrderRef }
   'POST /customizedOrder/housekeeperCancelOrder': { input: OrderRef }
   'POST /customizedOrder/payOrder': { input: OrderRef; reply: true }
-  'POST /customizedOrder/confirmOrderFinish': { input: OrderRef }
+  'POST /customizedOrder/confirmOrderFinish': { once: true; input: OrderRef }
   'POST /customizedOrder/applyRefund': { input: OrderRef & { refundReason?: string } }
   'POST /customizedOrder/gamerCancelRefundApply': { input: OrderRef }
 }

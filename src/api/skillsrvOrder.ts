@@ -40,7 +40,7 @@ export interface SkillsrvOrderApi {
   'GET /skillsrvOrder/myReminders': { reply: Record<'buyNumber' | 'incompleteDataNumber' | 'serviceNumber', number> }
   'GET /skillsrvOrder/reason/buyRefund': { reply: string[] }
   'GET /skillsrvOrder/reason/buyAppeal': { reply: string[] }
-  'POST /skillsrvComment/submitGamerSkillsrvComment': { input: SkillsrvCommentRequest }
+  'POST /skillsrvComment/submitGamerSkillsrvComment': { once: true; input: SkillsrvCommentRequest }
   /** Names the order or its refund. Pictures are file ids joined by ",". */
   'POST /skillsrvOrderRefund/buyerAppeal': {
     input: {

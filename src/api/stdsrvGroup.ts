@@ -136,7 +136,7 @@ export interface StdsrvGroupApi {
   'POST /stdsrv/order/callKf/:imGroupId': {}
 
   'POST /stdsrv/order/qvpStartService/:imGroupId': {}
-  'POST /stdsrv/order/finishOrder/:imGroupId': {}
+  'POST /stdsrv/order/finishOrder/:imGroupId': { once: true }
 
   'GET /stdsrv/order/getReplaceGamerReasonList': { reply: string[] }
   'GET /stdsrv/order/changeQvpPreCheck/:imGroupId': { reply: ChangeQvpPreCheck }

@@ -177,7 +177,7 @@ export interface StdsrvOrderApi {
 
   'POST /stdsrv/order/uploadProof': { input: StdsrvProofUpload }
   'GET /stdsrv/order/queryAcceptOrderProof/:orderAcceptId': { reply: StdsrvOrderProof }
-  'POST /stdsrv/order/commentOrder': { input: StdsrvCommentRequest }
+  'POST /stdsrv/order/commentOrder': { once: true; input: StdsrvCommentRequest }
   'GET /stdsrv/order/queryOrderComment/:orderId': { reply: StdsrvOrderComment[] }
 
   'GET /stdsrv/order/getCancelReasonList': { reply: string[] }

@@ -223,7 +223,7 @@ it('sends a review once, when it is complete', async () => {
   await tap('提交')
   await wait(1000)
   await tap('提交')
-  expect(sent('submitGamerSkillsrvComment')).toEqual([
+  expect(sent('submitGamerSkillsrvComment')).toMatchObject([
     {
       skillsrvOrderId: '1',
       serviceExperience: 5,

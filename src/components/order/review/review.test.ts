@@ -45,5 +45,5 @@ it.each([
   await tap('2星')
   await reopen({ orderId })
   await tap('确认')
-  expect(post.mock.lastCall?.[1]).toEqual({ orderId, imgs: '', ...sent })
+  expect(post.mock.lastCall?.[1]).toMatchObject({ orderId, imgs: '', ...sent })
 })

@@ -2,6 +2,7 @@ import { getCurrentScope } from 'vue'
 import { useOrderDetail } from '@/components/order/useOrderDetail'
 import { useAction } from '@/composables/useAction'
 import { http } from '@/utils/network/http'
+import { postOnce } from '@/utils/network/postOnce'
 import { markRead } from '@/utils/time/readTime'
 import { view } from '@/utils/ui/viewUtil'
 
@@ -35,7 +36,7 @@ export function useCustomizedOrder(customizedOrderId: string) {
       }),
     gamerCancelOrder: () => step(() => http.post('/customizedOrder/gamerCancelOrder', id), '取消订单成功'),
     housekeeperCancelOrder: () => step(() => http.post('/customizedOrder/housekeeperCancelOrder', id), '取消订单成功'),
-    confirmOrderFinish: () => step(() => http.post('/customizedOrder/confirmOrderFinish', id), '确认完成'),
+    confirmOrderFinish: () => step(() => postOnce('/customizedOrder/confirmOrderFinish', id), '确认完成'),
     applyRefund: (refundReason?: string) =>
       step(() => http.post('/customizedOrder/applyRefund', { ...id, refundReason }), '提交成功，请耐心等待处理'),
     gamerCancelRefundApply: () => step(() => http.post('/customizedOrder/gamerCancelRefundApply', id), '取消成功'),

@@ -2,6 +2,7 @@ import type { StdsrvRoleStatus, TipOff } from '@/api/stdsrvGroup'
 import { link } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
+import { postOnce } from '@/utils/network/postOnce'
 import { readError } from '@/utils/network/readError'
 import { showFailure } from '@/utils/network/showFailure'
 import { endTimeIn } from '@/utils/time/timeLeft'
@@ -81,7 +82,7 @@ export function useGroupActions(group: GroupSession) {
     },
 
     qvpStartService: () => confirmWith(() => http.post('/stdsrv/order/qvpStartService/:imGroupId', { imGroupId })),
-    customerFinishOrderFun: () => confirmWith(() => http.post('/stdsrv/order/finishOrder/:imGroupId', { imGroupId })),
+    customerFinishOrderFun: () => confirmWith(() => postOnce('/stdsrv/order/finishOrder/:imGroupId', { imGroupId })),
 
     replaceQvpFront: () =>
       action.run(
