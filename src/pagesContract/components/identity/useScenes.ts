@@ -1,13 +1,11 @@
 import { reactive, ref, shallowRef } from 'vue'
 import type { AuthFormGame, Scene } from '@/api/authApply'
 import type { GamerType } from '@/api/myInfo'
-import { topPage, usePage } from '@shell/pages'
 import { useAction } from '@/composables/useAction'
 import { link, type Params } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
 import { postOnce } from '@/utils/network/postOnce'
-import { showFailure } from '@/utils/network/showFailure'
 import { view } from '@/utils/ui/viewUtil'
 import type { IdentityStatus } from './useIdentityStatus'
 
@@ -25,7 +23,7 @@ export function useScenes(
   const showRejectReason = ref(false)
   const submitShow = ref(false)
   const action = useAction({ changes: status.refresh })
-  const page = usePage()
+  const checking = useAction()
 
   const isUnderReview = () => !!status.data?.type && status.data.status === 'APPLY'
   onReply(({ type }) => (tab.value = type === 'GL_DL' ? 'GL' : 'GR'))
@@ -54,16 +52,23 @@ export function useScenes(
       { reads: true },
     )
 
-  async function getAllLibraryGames(next: Scene) {
-    if (next !== 'GL_QY' && next !== 'GR_QY') {
-      const flags = await prerequisites.need().catch((error: unknown) => showFailure(error))
-      if (!flags || topPage() !== page) return
-      if (!flags.isSmrz || !flags.isConnectDw) return view.showToast('请先完成前置任务~')
-    }
+  function start(next: Scene) {
     showRejectReason.value = false
     if (isUnderReview()) return
     if (next === 'GL_DL') openForm({ scene: next })
-    else await (next === 'GL_QY' ? applyAuthForm() : openPicker(next))
+    else void (next === 'GL_QY' ? applyAuthForm() : openPicker(next))
+  }
+
+  function getAllLibraryGames(next: Scene) {
+    if (next === 'GL_QY' || next === 'GR_QY') return start(next)
+    void checking.run(
+      prerequisites.need,
+      flags => {
+        if (flags?.isSmrz && flags.isConnectDw) start(next)
+        else if (flags) void view.showToast('请先完成前置任务~')
+      },
+      { reads: true },
+    )
   }
 
   function onSelect(game: AuthFormGame) {
