@@ -16,7 +16,7 @@ const MAX_WRONG_PASSWORDS = 10
 export default serve<PassportApi>(({ world, sms, logins }) => {
   const guesses = strangersAttempts(world.clock, MAX_WRONG_PASSWORDS)
   /** By sender and code, which works once. The answer may get lost, so for a minute the same request gets it again. */
-  const codeLogins = new Map<string, { answer: LoginResult; ends: number }>()
+  const codeLogins = new Map<string, LoginResult>()
   /** A login with an account elsewhere, by the one-time code that it gave. */
   const login = <Field extends string>(provider: Provider, code: Field) => ({
     public: (call: PublicCall<Record<Field, string>>) =>
@@ -42,10 +42,11 @@ export default serve<PassportApi>(({ world, sms, logins }) => {
         const typed = typedCode(call.input)
         const request = JSON.stringify([call.sender, typed])
         const earlier = codeLogins.get(request)
-        if (earlier && earlier.ends > world.clock.now()) return earlier.answer
+        if (earlier) return earlier
         sms.check(typed, 'login')
         const answer = logins.withPhone(typed.tel, containerType(call))
-        codeLogins.set(request, { answer, ends: world.clock.now() + MINUTE })
+        codeLogins.set(request, answer)
+        world.clock.after(MINUTE, () => codeLogins.delete(request))
         return answer
       },
     },
