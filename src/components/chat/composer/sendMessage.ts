@@ -2,6 +2,7 @@ import type { MessageContent } from '@/api/chat'
 import { bus } from '@/utils/bus'
 import { readRecord } from '@/utils/readRecord'
 import { userStorage } from '@/utils/storage/userStorage'
+import { view } from '@/utils/ui/viewUtil'
 import type { Chat } from '../model/chat'
 import { showSendFailure } from './sendFailure'
 
@@ -23,6 +24,11 @@ function sessionData() {
   return sessionId ? withCustomerSessionId('', sessionId) : undefined
 }
 
+/** A message waits for the line, and its author hears why. */
+function tellIfOffline() {
+  if (!navigator.onLine) void view.showToast('网络异常！')
+}
+
 /** Sends texts and cards in parallel, and shows each failure. A failed message stays in the list, to be sent again. */
 export function sendChatMessages(messages: ComposedMessage[], chat: Chat) {
   for (const message of messages) {
@@ -35,10 +41,12 @@ export function sendChatMessages(messages: ComposedMessage[], chat: Chat) {
       if (chat.quoteMessage === quoted) chat.quoteMessage = undefined
     })
   }
+  tellIfOffline()
   bus.emit('record-send-msg')
 }
 
 /** Sends a picture, a face or a voice. These go with the chat service's default push. */
 export function sendMedia(content: MessageContent, chat: Chat) {
   chat.send(content, { cloudCustomData: sessionData(), offlinePushInfo: undefined }).catch(showSendFailure)
+  tellIfOffline()
 }
