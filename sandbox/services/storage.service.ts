@@ -2,7 +2,7 @@ import { Hono, type Context } from 'hono'
 import { cors } from 'hono/cors'
 import type { Service } from '../app'
 import { StorageRefusal } from '../storage/credentials'
-import { etagOf, type PartialUpload, type StoredObject } from '../storage'
+import { etagOf, isPicture, type PartialUpload, type StoredObject } from '../storage'
 
 const BASE = '/cos/'
 
@@ -31,12 +31,16 @@ export function keyBelow(base: string, c: Context): string | undefined {
 }
 
 /** Sends a stored object, or the requested range, which players need for seeking. */
-export function sendObject(c: Context, { body, type, etag, metadata }: StoredObject) {
+export function sendObject(c: Context, object: StoredObject) {
+  const { body, type, etag, metadata } = object
+  // Whatever the type says, browsers try to show a file as a picture. When they want one, they begin with "image/...".
+  if (!isPicture(object) && c.req.header('accept')?.startsWith('image/')) return c.notFound()
   const headers: Record<string, string> = {
     ...metadata,
     etag,
     'content-type': type,
     'accept-ranges': 'bytes',
+    vary: 'accept',
     'cache-control': 'public, max-age=31536000, immutable',
     // Uploads may be displayed, never executed.
     'content-security-policy': 'sandbox',
