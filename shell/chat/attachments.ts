@@ -25,8 +25,9 @@ async function uploadFile(path: string, service: string, signature: string, onPr
     timeout: UPLOAD_TIMEOUT,
     onProgress,
   }).catch(() => undefined)
-  if (reply?.status !== 200) throw new ChatError(2803, '文件上传失败,请稍后重试')
-  return (reply.data as { url: string }).url
+  const { url, message } = (reply?.data ?? {}) as { url?: string; message?: string }
+  if (reply?.status !== 200 || !url) throw new ChatError(2803, message || '文件上传失败,请稍后重试')
+  return url
 }
 
 /** Uploads a message's local files and returns its content with their URLs. */

@@ -5,6 +5,7 @@ import { extensionOf } from '@/utils/media/objectKey'
 import { createStorageClient, type StorageClient } from '@/utils/media/objectStorage'
 import { tool } from '@/utils/tool'
 import { userStorage } from '@/utils/storage/userStorage'
+import { view } from '@/utils/ui/viewUtil'
 
 /** A file of a form. One that was stored before needs only `name`, `url` and `value`. */
 export interface PickedFile {
@@ -76,8 +77,10 @@ async function uploadOne(file: PickedFile, client: Promise<StorageClient>, signa
       },
     })
     Object.assign(file, { value: key, url })
-  } catch {
+  } catch (error) {
     file.errMsg = '上传失败'
+    // The tile only offers another try.
+    if (!signal.aborted) void view.showToast((error as Error).message)
   }
 }
 
