@@ -107,11 +107,12 @@ it("renders nothing without a source, and ignores the previous source's failures
 
 describe('on a phone that keeps files', () => {
   const KEY = 'IMAGE_CACHE:https:__img.test_a_b.png'
+  const PICTURE = { headers: { 'content-type': 'image/png' } }
   const saved = (name: string) => `_doc/${name}`
   const host = vi.fn<(url: string) => Promise<Response>>()
   beforeEach(() => {
     container.saveFile = async (_, name) => saved(name)
-    host.mockReset().mockImplementation(async () => new Response('picture'))
+    host.mockReset().mockImplementation(async () => new Response('picture', PICTURE))
     vi.stubGlobal('fetch', host)
   })
   afterEach(() => {
@@ -135,8 +136,11 @@ describe('on a phone that keeps files', () => {
     expect(host).toHaveBeenCalledOnce()
   })
 
-  it("renders the thumbnail when the image can't be cached", async () => {
-    host.mockResolvedValue(new Response('', { status: 404 }))
+  it.each([
+    ['is missing', { ...PICTURE, status: 404 }],
+    ['is no picture', { headers: { 'content-type': 'audio/mp4' } }],
+  ])('renders the thumbnail when the file %s', async (_, reply) => {
+    host.mockResolvedValue(new Response('', reply))
     const { realSrc } = picture({ src: 'a/b.png', imageSuffix: '/listthumbnail' })
     await vi.waitFor(() => expect(realSrc.value).toBe('https://img.test/a/b.png/listthumbnail'))
     expect(storage.get(KEY)).toBeUndefined()
@@ -161,7 +165,7 @@ describe('on a phone that keeps files', () => {
     const { props, realSrc } = picture({ src: 'slow.png' })
     props.src = 'fast.png'
     await vi.waitFor(() => expect(realSrc.value).toBe(saved('fast.png')))
-    arrive(new Response('late'))
+    arrive(new Response('late', PICTURE))
     await flushPromises()
     expect(realSrc.value).toBe(saved('fast.png'))
   })

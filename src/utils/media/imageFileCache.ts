@@ -10,7 +10,8 @@ const pending = new Map<string, Promise<string>>()
 
 async function fetchFile(address: string): Promise<string> {
   const { status, file } = await download(address)
-  if (status !== 200) {
+  // From a file, a browser would show what the server never sends as a picture.
+  if (status !== 200 || !file.type.startsWith('image/')) {
     removeTempFile(file.path)
     return address
   }
