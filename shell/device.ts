@@ -90,11 +90,12 @@ export function openOutside(url: string): boolean {
 export const openApp = async (url: string, packageName: string) =>
   container.openApp ? container.openApp(url, packageName) : openOutside(url)
 
-/** Keeps "--keyboard" at the height that the keyboard takes from the page. */
+/** Keeps "--keyboard" at the height that the keyboard takes from the page, and the class `zoomed` while it is enlarged. */
 export function watchKeyboard() {
   const view = window.visualViewport
   if (!view) return
   const measure = () => {
+    document.documentElement.classList.toggle('zoomed', view.scale > 1)
     // Zoomed with two fingers, the view shows less of the page, but no keyboard has taken the rest.
     const height = Math.max(0, window.innerHeight - view.height * view.scale - view.offsetTop)
     document.documentElement.style.setProperty('--keyboard', `${height > 80 ? Math.round(height) : 0}px`)
