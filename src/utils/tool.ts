@@ -40,7 +40,8 @@ export const tool = {
   /** Short-lived upload credentials. Bypasses `http`, so no toast or loading indicator. */
   async getTicket(scene: string, bzId = '', idName: 'bzId' | 'bzid' = 'bzId'): Promise<UploadCredentials | undefined> {
     const url = `${config.apiUrl}upload/get_upload_credentials?${queryText({ scene, [idName]: bzId })}`
-    const { data } = await readAgain(() => request({ url, headers: { Authorization: session.userToken() } }))
+    const headers = { Authorization: session.userToken() }
+    const { data } = await readAgain(() => request({ url, headers }))
     return (data as ApiResult<UploadCredentials> | null)?.data
   },
 

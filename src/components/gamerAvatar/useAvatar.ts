@@ -33,10 +33,11 @@ export function useAvatar(source: () => string | null | undefined) {
   async function loadError() {
     const failing = imageUrl.value
     if (failing === DEFAULT_AVATAR || failing === TAKEN_DOWN) return
-    const isRemote = failing.startsWith('http')
-    imageUrl.value = isRemote && (await isTakenDown(source()!)) ? TAKEN_DOWN : DEFAULT_AVATAR
-    const pause = isRemote && PAUSES[failures++]
+    imageUrl.value = DEFAULT_AVATAR
+    if (!failing.startsWith('http')) return
+    const pause = PAUSES[failures++]
     if (pause) setTimeout(retry, pause)
+    if (await isTakenDown(source()!)) imageUrl.value = TAKEN_DOWN
   }
   return { imageUrl, loadError }
 }

@@ -24,13 +24,11 @@ export function useGameHome(gameId: () => string, onOffline: () => void) {
   const blocks = useHomeBlocks(shownId, module => homeModule.value?.has(module) === false)
   const hasColumn = (code: string) => tablist.value.some(column => column.code === code)
 
-  function getGameDetail() {
-    void tool.externalNewPv('pages/index/index', `gameId=${gameId()}`, 'O')
-    return http.get('/game/getGameInfoOfLibraryV2', { gameId: gameId() })
-  }
+  const getGameDetail = () => http.get('/game/getGameInfoOfLibraryV2', { gameId: gameId() })
   const resource = useResource(getGameDetail, {
     key: gameId,
     onLoaded(data) {
+      void tool.externalNewPv('pages/index/index', `gameId=${gameId()}`, 'O')
       if (!data?.gameInfoVO) return
       const isAnotherGame = !sameId(data.gameInfoVO.gameId, shownId())
       home.value = data

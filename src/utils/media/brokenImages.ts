@@ -6,7 +6,7 @@ const PAUSES = [1000, 4000] // ms before each further try
 /** Counts the retries, for components that show something else in place of a picture that failed. */
 export const pictureRetries = ref(0)
 
-/** One that is loading again would start anew. */
+/** Leaves alone a picture that is already loading again. */
 function retry(image: HTMLImageElement) {
   if (image.complete && image.hasAttribute(BROKEN)) image.setAttribute('src', image.getAttribute('src') ?? '')
 }
@@ -27,7 +27,8 @@ export function watchBrokenImages() {
     if (type === 'load') return image.removeAttribute(BROKEN)
     const failures = Number(image.getAttribute(BROKEN))
     image.setAttribute(BROKEN, String(failures + 1))
-    if (PAUSES[failures]) setTimeout(() => retry(image), PAUSES[failures])
+    const pause = !image.closest('.vk-image') && PAUSES[failures] // that tries again by itself
+    if (pause) setTimeout(() => retry(image), pause)
   }
   // Neither event bubbles.
   document.addEventListener('error', mark, true)
