@@ -42,6 +42,18 @@ it.each([
   expect(api).toHaveBeenCalledTimes(3)
 })
 
+it('loads by itself when it was empty and its refresh failed', async () => {
+  const { global } = await openPage()
+  const api = vi.fn().mockResolvedValueOnce({ data: [] }).mockRejectedValueOnce({ code: 'device_no_network' })
+  const wrapper = mount(PagedList<number>, { global, props: { api: api.mockResolvedValue({ data: [1] }) } })
+  await flushPromises()
+  void (wrapper.vm as unknown as { refresh(): Promise<void> }).refresh()
+  await flushPromises()
+  dispatchEvent(new Event('online'))
+  await flushPromises()
+  expect(wrapper.emitted('update:rows')!.at(-1)).toEqual([[1]])
+})
+
 it('repeats a failed refresh with as many pages as the reader has loaded', async () => {
   const { global, page } = await openPage()
   const api = vi.fn(async (number: number) => ({ data: [number] }))

@@ -151,3 +151,20 @@ it("sends the owner's metadata as header-safe text", async () => {
     'x-cos-meta-target-scene': 'feedback',
   })
 })
+
+it('asks for credentials again in the name of whoever began, when the line has lost them', async () => {
+  const tokens: unknown[] = []
+  const token = vi.spyOn(session, 'userToken').mockReturnValue('first')
+  vi.stubGlobal('fetch', async (_: string, { headers }: { headers: Record<string, string> }) => {
+    token.mockReturnValue('second')
+    if (tokens.push(headers.Authorization) === 1) throw new TypeError('Failed to fetch')
+    return Response.json({ data: credentials })
+  })
+  getTicket.mockRestore() // the last test
+  const ticket = tool.getTicket('feedback')
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(await ticket).toEqual(credentials)
+  expect(tokens).toEqual(['first', 'first'])
+  vi.unstubAllGlobals()
+  token.mockRestore()
+})
