@@ -1,6 +1,7 @@
 import { defineAsyncComponent, defineComponent, h, inject, watch, type AsyncComponentLoader, type Component } from 'vue'
 import { whenOnline } from './network'
 import { addLayer, pageKey } from './page'
+import { restart } from './restart'
 
 const RETRY_DELAY = 2000
 const MAX_RETRY_DELAY = 30_000
@@ -51,6 +52,7 @@ export const lazy = <Kind extends Component>(
     loadingComponent,
     delay: 0,
     onError(_error, retry, _fail, attempts) {
+      if (attempts > 2 && navigator.onLine && document.querySelector('.top .page-loading')) restart()
       void whenOnline(MAX_RETRY_DELAY).then(() => setTimeout(retry, Math.min(RETRY_DELAY * attempts, MAX_RETRY_DELAY)))
     },
   })

@@ -1,6 +1,7 @@
 import { ref, shallowReactive, type Component } from 'vue'
 import { readUrl } from './address'
 import { dialogHandlesBackPress } from './dialogs'
+import { restart } from './restart'
 import { stack, topPage, type HookName, type Hooks, type Page, type WindowOptions } from './page'
 import { SerialQueue } from './serialQueue'
 
@@ -176,9 +177,9 @@ export function pageMounted(page: Page) {
 // --- Navigation
 
 /** A bad line may lose a file of it. Offline, the page says so at once. */
-const fetchView = (route: string, tries = 4): ReturnType<PageSource['load']> =>
+const fetchView = (route: string, tries = 3): ReturnType<PageSource['load']> =>
   source.load(`/${route}`).catch(async (error: unknown) => {
-    if (tries === 1 || !navigator.onLine) throw error
+    if (!navigator.onLine || (tries < 1 && !restart())) throw error
     await new Promise(done => setTimeout(done, RETRY_DELAY))
     return fetchView(route, tries - 1)
   })
