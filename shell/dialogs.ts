@@ -10,7 +10,10 @@ export interface ToastOptions {
   position?: 'top' | 'middle' | 'bottom'
 }
 export interface LoadingOptions {
-  /** A function counts the files of an upload. A question that the page asks meanwhile, such as to leave it, isn't covered. */
+  /**
+   * A function counts the files of an upload. Covered is neither a question that the page asks meanwhile, such as to leave
+   * it, nor the page once the upload's sheet is closed.
+   */
   title?: string | (() => string)
   mask?: boolean
   /** The page that waits. Others, which a notification may open above it, aren't covered. */
@@ -61,7 +64,7 @@ watchEffect(
   () => {
     const wait = waits.findLast(
       ({ page, title, layers }) =>
-        (!page || page === topPage()) && !(typeof title === 'function' && layersOf(page) > layers),
+        (!page || page === topPage()) && !(typeof title === 'function' && layersOf(page) !== layers),
     )
     loading.show = !!wait
     if (wait) Object.assign(loading, { title: toValue(wait.title) ?? '', mask: !!wait.mask, canLeave: !!wait.canLeave })

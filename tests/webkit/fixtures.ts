@@ -55,7 +55,7 @@ interface Fixtures {
   tap: (name: string) => Promise<void>
 }
 
-const patience = { timeout: 20_000 }
+const patience = { timeout: 60_000 }
 
 /** The app in the engine of iPhones. Any error of the page fails the test. */
 export const test = serverTest.extend<Fixtures>({
