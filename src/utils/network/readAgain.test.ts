@@ -23,7 +23,7 @@ it.each<[string, number, NetworkFailure['reason'], () => Promise<unknown>, (() =
   ['that nobody waits for', 1, 'offline', newest, newest.drop],
 ])('what reads is sent again: %s, %i times', async (_, times, reason, call, meanwhile = () => {}) => {
   read.mockImplementation(async () => {
-    throw { code: 'device_no_network', error: new NetworkFailure(reason) }
+    throw { code: 'device_no_network', error: new NetworkFailure(reason, reason === 'offline' && new TypeError()) }
   })
   const seen = vi.fn()
   call().catch(seen)
@@ -34,7 +34,7 @@ it.each<[string, number, NetworkFailure['reason'], () => Promise<unknown>, (() =
 })
 
 it('an answer ends it', async () => {
-  read.mockRejectedValueOnce(new NetworkFailure('offline')).mockResolvedValueOnce('here')
+  read.mockRejectedValueOnce(new NetworkFailure('offline', new TypeError())).mockResolvedValueOnce('here')
   const answer = newest()
   await vi.advanceTimersByTimeAsync(1000)
   expect(await answer).toBe('here')

@@ -13,7 +13,9 @@ export async function readAgain<Result>(read: () => Promise<Result>, isAwaited =
       return await read()
     } catch (error) {
       const failure = error instanceof NetworkFailure ? error : readError(error).error
-      if (!(failure instanceof NetworkFailure) || failure.reason !== 'offline' || final.has(failure)) throw error
+      // A TypeError: the line has failed. Neither a time-out nor an abort is one.
+      const isLost = failure instanceof NetworkFailure && failure.cause instanceof TypeError && !final.has(failure)
+      if (!isLost) throw error
       const pause = navigator.onLine && PAUSES[tries]
       if (pause) await new Promise(done => setTimeout(done, pause * (0.5 + Math.random())))
       if (!pause || !isAwaited()) {
