@@ -1,4 +1,5 @@
-import { inject, onScopeDispose, provide, ref, watch, type InjectionKey, type Ref } from 'vue'
+import { useTimeoutFn } from '@vueuse/core'
+import { inject, provide, ref, watch, type InjectionKey, type Ref } from 'vue'
 
 const FAST_SPEED = 1.5 // px per ms: a screen in less than half a second
 const IDLE_DELAY = 100 // ms
@@ -14,8 +15,7 @@ export function useFastScroll(): (top: number) => void {
   const isScrollingFast = ref(false)
   provide(fastScrollKey, isScrollingFast)
   let last = { top: 0, time: 0, isFast: false }
-  let timer: ReturnType<typeof setTimeout> | undefined
-  onScopeDispose(() => clearTimeout(timer))
+  const end = useTimeoutFn(() => (isScrollingFast.value = false), IDLE_DELAY, { immediate: false })
 
   return top => {
     const time = performance.now()
@@ -25,11 +25,7 @@ export function useFastScroll(): (top: number) => void {
     const isFast = Math.abs(top - last.top) > FAST_SPEED * elapsed
     isScrollingFast.value = isFast && last.isFast // a single jump doesn't count
     last = { top, time, isFast }
-    clearTimeout(timer)
-    if (isScrollingFast.value)
-      timer = setTimeout(() => {
-        isScrollingFast.value = false
-      }, IDLE_DELAY)
+    if (isScrollingFast.value) end.start()
   }
 }
 
