@@ -52,7 +52,7 @@ export const lazy = <Kind extends Component>(
     loadingComponent,
     delay: 0,
     onError(_error, retry, _fail, attempts) {
-      if (attempts > 2 && navigator.onLine && document.querySelector('.top .page-loading')) restart()
+      if (attempts > 2 && navigator.onLine && document.querySelector('.top .page-loading, #app:empty')) restart()
       void whenOnline(MAX_RETRY_DELAY).then(() => setTimeout(retry, Math.min(RETRY_DELAY * attempts, MAX_RETRY_DELAY)))
     },
   })

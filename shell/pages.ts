@@ -177,11 +177,11 @@ export function pageMounted(page: Page) {
 // --- Navigation
 
 /** A bad line may lose a file of it. Offline, the page says so at once. */
-const fetchView = (route: string, tries = 3): ReturnType<PageSource['load']> =>
-  source.load(`/${route}`).catch(async (error: unknown) => {
-    if (!navigator.onLine || (tries < 1 && !restart())) throw error
+const fetchView = (page: Page, tries = 3): ReturnType<PageSource['load']> =>
+  source.load(`/${page.route}`).catch(async (error: unknown) => {
+    if (!navigator.onLine || (tries < 1 && !(topPage() === page && restart()))) throw error
     await new Promise(done => setTimeout(done, RETRY_DELAY))
-    return fetchView(route, tries - 1)
+    return fetchView(page, tries - 1)
   })
 
 /** Loads a page's code; also retries after a failure. */
@@ -190,7 +190,7 @@ export async function loadPage(page: Page) {
   page.view = views.get(page.route)
   page.state = page.view ? 'ready' : 'loading'
   if (page.view) return
-  const loading = fetchView(page.route).then(
+  const loading = fetchView(page).then(
     view => {
       views.set(page.route, view)
       page.view = view

@@ -8,7 +8,7 @@ const PAUSE = 60_000
  * open pages stay. Returns false if that has just been tried.
  */
 export function restart(): boolean {
-  if (Date.now() - (tabStorage.get<number>(KEY) ?? 0) < PAUSE) return false
+  if (Math.abs(Date.now() - (tabStorage.get<number>(KEY) ?? 0)) < PAUSE) return false
   tabStorage.set(KEY, Date.now())
   location.reload()
   return true
