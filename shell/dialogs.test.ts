@@ -52,7 +52,7 @@ it('covers each page as long as it waits itself', async () => {
   expect(shown()).toBe(false)
 })
 
-it('covers no question of the page, such as whether to leave an upload, and no page whose sheet was closed', async () => {
+it('covers no question of the page, such as whether to leave an upload, and neither page nor next sheet once its own is closed', async () => {
   await openFirst()
   const close = addLayer(topPage()!, () => {})
   const release = holdLoading({ page: topPage(), title: () => '1/3' })
@@ -62,6 +62,9 @@ it('covers no question of the page, such as whether to leave an upload, and no p
   expect(loading.show).toBe(true)
   close()
   expect(loading.show).toBe(false)
+  const next = addLayer(topPage()!, () => {})
+  expect(loading.show).toBe(false)
+  next()
   release()
 })
 
