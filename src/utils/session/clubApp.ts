@@ -31,8 +31,10 @@ export function requestAuthCode(kind: Kind, use: (code: string) => void) {
   const club = plugin('partnerClub')
   if (!club) return explain(NOT_INSTALLED)
   storage.set(KIND, kind)
-  storage.set(REQUESTED_AT, Date.now())
+  const now = Date.now()
+  storage.set(REQUESTED_AT, now)
   club[kind](({ code, data }) => {
+    if (storage.get(REQUESTED_AT) !== now) return // somebody has logged in, or asked anew, meanwhile
     if (code === 'succ' && data) {
       received = data.authCode
       return use(received)
