@@ -26,10 +26,10 @@ test('a new number chooses a password, is greeted once, and then logs in with it
   ).toMatchObject({
     code: 'password.error',
   })
-  const { data } = await api.post('/passport/setFirstPassword', {
-    sessionId: login.data!.sessionId!,
-    password: 'secret1',
-  })
+  const choose = () =>
+    api.post('/passport/setFirstPassword', { sessionId: login.data!.sessionId!, password: 'secret1' })
+  const { data } = await choose()
+  expect((await choose()).data).toEqual(data) // the first answer may have been lost
   expect(data).toMatchObject({ isFirstLogin: true, user: { username: NEW } })
   expect(await caller(data!.accessToken).get('/gamer/reLogin?:now', { now: 1 })).toMatchObject({
     code: 'succ',
@@ -73,15 +73,18 @@ test('codes: two wrong ones and the right one, a used, an old and a foreign one,
   expect(await enter(guessed, sms.codeFor(FIRST)!)).toBe('sms.locked')
 })
 
-test('a code whose answer was lost gets the same one again, but nobody else does', async () => {
+test.each([
+  ['/passport/sendLoginSms', '/passport/loginBySmsCode'],
+  ['/passport/sendForgetPwdSms', '/passport/checkForgetPwdSms'],
+] as const)('a code whose answer was lost gets the same one again, but nobody else does: %s', async (send, check) => {
   const { caller, sms } = openSandbox()
-  const smsToken = (await caller().post('/passport/sendLoginSms', { tel: FIRST })).data!
-  const login = (address?: string) =>
-    caller('', address).post('/passport/loginBySmsCode', { tel: FIRST, smsToken, smsCode: sms.codeFor(FIRST)! })
-  const answer = await login()
-  expect(answer.data?.accessToken).toBeTruthy()
-  expect(await login()).toEqual(answer)
-  expect(await login('203.0.113.9')).toMatchObject({ code: 'sms.used' })
+  const smsToken = (await caller().post(send, { tel: FIRST })).data!
+  const enter = (address?: string) =>
+    caller('', address).post(check, { tel: FIRST, smsToken, smsCode: sms.codeFor(FIRST)! })
+  const answer = await enter()
+  expect(answer.data).toBeTruthy()
+  expect(await enter()).toEqual(answer)
+  expect(await enter('203.0.113.9')).toMatchObject({ code: 'sms.used' })
 })
 
 test.each([

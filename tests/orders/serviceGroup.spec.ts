@@ -3,7 +3,7 @@ import { DAY, MINUTE, SECOND } from '../../sandbox/clock'
 import type { World } from '../../sandbox/world'
 import { chatOn } from '../chat/fixtures'
 import { expect, test, type Phone } from '../fixtures'
-import { addPicture, button, dialogWith, tapTwice } from '../steps'
+import { addPicture, button, dialogWith, loseResponses, tapTwice } from '../steps'
 import { confirmPayment } from './purchaseSteps'
 
 const BUYER = '20007'
@@ -71,6 +71,7 @@ test('a consultation becomes an order that is served, proven, finished and revie
   await expect(buyer.dialog('区服违规,无法保存')).toBeVisible()
   await buyer.top.getByRole('textbox', { name: '区服' }).fill('一区')
   await buyer.answer('编辑游戏角色', '保存')
+  await loseResponses(buyer.page, '/stdsrv/order/sendGameAccount', { times: 1 })
   await tapTwice(button(buyer.firstView, '确定'))
   await expect(gamer.row('小风')).toHaveCount(1)
   await expect(buyer.firstView).toBeHidden()

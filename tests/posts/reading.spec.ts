@@ -148,6 +148,30 @@ test('replies: each comment has its own draft, which survives a failure; a slow 
   await expect(first.locator('.comment-preview')).toContainText('阿柚：再来一条')
 })
 
+test('the replies are counted with those that others have written since, and stay within reach after a deletion', async ({
+  phone,
+  sandbox,
+}) => {
+  const { top } = phone
+  const { comments, community } = sandbox.world
+  const post = community.posts.find(one => one.dataType === 'post' && !one.commentNum)!
+  const comment = comments.add(post, { gamerId: HELPER, content: '谁来' })
+  const reply = (gamerId: string, content: string) => comments.add(post, { gamerId, content, replyTo: comment })
+  reply(ASKER, '我来')
+  await phone.loginAs()
+  await phone.open(address(post.postId))
+  const row = top.locator('.post-comment')
+  await expect(row).toContainText('我来')
+  for (const content of ['我也来', '等等我']) reply(HELPER, content)
+  await (await atRest(row.locator('.comment-preview'))).tap()
+  const thread = top.locator('.reply-thread')
+  await expect(thread.getByRole('heading')).toHaveText('共3条回复')
+  await hold(phone, rowWith(thread, '我来').locator('.comment-text'))
+  await button(top, '删除').tap()
+  await expect(thread.getByRole('heading')).toHaveText('共2条回复')
+  await expect(row).toContainText('共2条回复')
+})
+
 test('a comment sent while the others load stays among them, and what is typed meanwhile in its field', async ({
   phone,
   sandbox,

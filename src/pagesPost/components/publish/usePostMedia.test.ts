@@ -34,6 +34,14 @@ test('the late frame of a replaced video is dropped', async () => {
   expect(media.uploadFiles.map(file => file.filePath)).toEqual(['pick-2', 'frame of pick-2'])
 })
 
+test('who publishes at once waits for the frame', async () => {
+  const media = await withVideo()
+  const ready = media.posterReady()
+  captures[0]!()
+  await ready
+  expect(media.uploadFiles.map(file => file.filePath)).toEqual(['pick-1', 'frame of pick-1'])
+})
+
 test('a chosen cover is not replaced by a late frame', async () => {
   const media = await withVideo()
   await media.selectPoster()

@@ -65,6 +65,24 @@ test.each([true, false])('what the user wrote just before a send is shown, and t
   expect(texts()).toEqual(['a', 'b', 'c', 'd'])
 })
 
+test('what was sent keeps its place around a failed message when it is fetched', async () => {
+  const { chat, fetchNews, request, texts } = openConversation()
+  ;(await request('getHistoryMessages')).answer([])
+  const sent: KfMessage[] = []
+  for (const text of ['a', 'failed', 'b']) {
+    const sending = chat.send({ type: 'TIMTextElem', payload: { text } })
+    const send = await request('sendKfMessage')
+    if (text === 'failed') send.fail()
+    else send.answer(text)
+    await sending.catch(() => {})
+    if (text !== 'failed') sent.push(record(text, { dir: 'KF-TO-USER', uid: (send.input as KfSendRequest).uid }))
+  }
+  const fetched = fetchNews()
+  ;(await request('getLastMessages')).answer([...sent, record('c')])
+  await fetched
+  expect(texts()).toEqual(['a', 'failed', 'b', 'c'])
+})
+
 test('a notice during a fetch makes another, from the new cursor, and a failed one moves nothing', async () => {
   const { fetchNews, request, texts } = openConversation()
   ;(await request('getHistoryMessages')).answer([])
