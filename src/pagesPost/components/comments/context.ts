@@ -4,8 +4,8 @@ import type { CommentType, PostCommentRecord } from '@/api/postComment'
 import type VkImageUploadSlot from '@/components/vkImageUploadSlot/vkImageUploadSlot.vue'
 
 export type CommentListener = (comment: PostCommentRecord) => void
-/** `last` is one of the replies that are left, for the preview. */
-export type DeleteListener = (comment: PostCommentRecord, last?: PostCommentRecord) => void
+/** `left` counts the replies that are left. `last` is one of them, for the preview. */
+export type DeleteListener = (comment: PostCommentRecord, left: number, last?: PostCommentRecord) => void
 
 // A page has one of each sheet. The setters describe one opening, and `open` comes last.
 
