@@ -1,6 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, expect, it, vi } from 'vitest'
 import { h } from 'vue'
+import { toast } from './dialogs'
 import { lazy, lazyPane } from './lazy'
 
 afterEach(() => {
@@ -38,4 +39,12 @@ it('shows a loading indicator while a pane loads', async () => {
   finishLoading({ render: () => '圈子' })
   await flushPromises()
   expect(wrapper.html()).toBe('<p>圈子</p>')
+})
+
+it('tells who still waits for it that it may never come', async () => {
+  vi.useFakeTimers()
+  const Pane = lazyPane(() => Promise.reject(new TypeError('gone')))
+  mount(() => h('p', { class: 'top' }, h(Pane)), { attachTo: document.body })
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(toast).toMatchObject({ show: true, count: 1 })
 })
