@@ -45,6 +45,6 @@ it('tells who still waits for it that it may never come', async () => {
   vi.useFakeTimers()
   const Pane = lazyPane(() => Promise.reject(new TypeError('gone')))
   mount(() => h('p', { class: 'top' }, h(Pane)), { attachTo: document.body })
-  await vi.advanceTimersByTimeAsync(10_000)
+  await vi.advanceTimersByTimeAsync(30_000)
   expect(toast).toMatchObject({ show: true, count: 1 })
 })

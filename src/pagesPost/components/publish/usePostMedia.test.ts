@@ -36,10 +36,10 @@ test('the late frame of a replaced video is dropped', async () => {
 
 test('who publishes at once waits for the frame', async () => {
   const media = await withVideo()
-  const ready = media.posterReady()
+  const published = media.posterReady().then(() => media.uploadFiles.map(file => file.filePath))
+  await flushPromises()
   captures[0]!()
-  await ready
-  expect(media.uploadFiles.map(file => file.filePath)).toEqual(['pick-1', 'frame of pick-1'])
+  expect(await published).toEqual(['pick-1', 'frame of pick-1'])
 })
 
 test('a chosen cover is not replaced by a late frame', async () => {
