@@ -41,10 +41,14 @@ it('shows a loading indicator while a pane loads', async () => {
   expect(wrapper.html()).toBe('<p>圈子</p>')
 })
 
-it('tells who still waits for it that it may never come', async () => {
+it('tells whoever waits for it that it may never come, however late they open it', async () => {
   vi.useFakeTimers()
-  const Pane = lazyPane(() => Promise.reject(new TypeError('gone')))
-  mount(() => h('p', { class: 'top' }, h(Pane)), { attachTo: document.body })
+  const Sheet = lazy(() => Promise.reject(new TypeError('gone')))
+  const Page = ({ show }: { show: boolean }) => h('p', { class: 'top' }, h(Sheet, { show }))
+  const wrapper = mount(Page, { props: { show: false }, attachTo: document.body })
   await vi.advanceTimersByTimeAsync(30_000)
-  expect(toast).toMatchObject({ show: true, count: 1 })
+  expect(toast.show).toBe(false)
+  await wrapper.setProps({ show: true })
+  await vi.advanceTimersByTimeAsync(30_000)
+  expect(toast.show).toBe(true)
 })
