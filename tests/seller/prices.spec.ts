@@ -50,6 +50,8 @@ test('the price editor copes with the keyboard, a phone call and the back key', 
     const firstRate = editor.getByLabel('请输入首单折扣范围')
     await firstRate.fill('7')
     await expectAboveKeyboard(editor, firstRate)
+    // A sheet that closes without motion lets no second tap through either.
+    await page.emulateMedia({ reducedMotion: 'reduce' })
     await save()
   })
 
