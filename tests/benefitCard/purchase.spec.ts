@@ -1,6 +1,6 @@
 import { DAY } from '../../sandbox/clock'
 import { expect, test } from '../login/fixtures'
-import { button, dialogWith, tapTwice } from '../steps'
+import { button, dialogWith, tapTwice, webPage } from '../steps'
 import { answer } from '../wallet/rechargeSteps'
 
 const ORDER = '/pagesOrder/benefitCardOrderCreate?gameId=1002&cardId=6002&cardTierId=60021'
@@ -29,7 +29,7 @@ test('a player binds the account, buys a card, and receives its gifts until it e
   await expect(top.getByText('晨曦之城 | 夜航船')).toBeVisible()
   await top.getByRole('radio', { name: '支付宝支付' }).tap()
   await tapTwice(pay)
-  const payAtAlipay = button(top.frameLocator('iframe').locator('.sheet'), '确认支付')
+  const payAtAlipay = button(webPage(page).locator('.sheet'), '确认支付')
   await payAtAlipay.waitFor()
   await page.reload()
   await payAtAlipay.tap()
@@ -83,7 +83,7 @@ test('an order that was not paid is cancelled, or blocks the next until it is', 
 
   await top.getByRole('radio', { name: '支付宝支付' }).tap()
   await pay.tap()
-  await button(top.frameLocator('iframe').locator('.sheet'), '模拟扣款失败').tap()
+  await button(webPage(page).locator('.sheet'), '模拟扣款失败').tap()
   await expect(page.getByText('未查询到支付状态')).toBeVisible()
   const record = top.getByRole('article').first()
   await expect(record).toContainText('待支付')
