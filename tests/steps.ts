@@ -19,7 +19,7 @@ export const closeUnsure = (page: Page) => button(dialogWith(page, '结果未确
 /** Closes the notice that a payment repeated after a lost answer was the same one. */
 export const closePaidOnce = (page: Page) => button(dialogWith(page, '只支付了一次'), '知道了').tap()
 
-/** The web page that the page on top shows, once that one takes taps: from within, a tap that goes nowhere looks fine. */
+/** The web page in the top page, once that has opened: Playwright doesn't notice that what covers an iframe takes its taps. */
 export const webPage = (page: Page) => page.locator('.frame.top:not(.page-enter-active)').frameLocator('iframe')
 
 /** Drags a finger down the screen by `distance` pixels. */
