@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import { container } from './container'
 import { newId } from './ids'
 import { storage } from './storage'
@@ -90,12 +91,16 @@ export function openOutside(url: string): boolean {
 export const openApp = async (url: string, packageName: string) =>
   container.openApp ? container.openApp(url, packageName) : openOutside(url)
 
+/** Whether the page is enlarged. A popup then locks no scrolling, or one finger could not move to it. */
+export const isZoomed = ref(false)
+
 /** Keeps "--keyboard" at the height that the keyboard takes from the page, and the class `zoomed` while it is enlarged. */
 export function watchKeyboard() {
   const view = window.visualViewport
   if (!view) return
   const measure = () => {
-    document.documentElement.classList.toggle('zoomed', view.scale > 1)
+    isZoomed.value = view.scale > 1
+    document.documentElement.classList.toggle('zoomed', isZoomed.value)
     // Zoomed with two fingers, the view shows less of the page, but no keyboard has taken the rest.
     const height = Math.max(0, window.innerHeight - view.height * view.scale - view.offsetTop)
     document.documentElement.style.setProperty('--keyboard', `${height > 80 ? Math.round(height) : 0}px`)
