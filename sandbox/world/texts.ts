@@ -105,7 +105,7 @@ export const texts: Record<string, RichText> = {
     - 服务内容与描述明显不符
     - 双方协商一致取消订单
     ## 如何申请
-    在订单详情页点击“申请售后”,说明原因并上传截图。平台会在24小时内处理。
+    在订单详情页点击“售后申诉”,说明原因并上传截图。平台会在24小时内处理。
   `,
   ),
   getShareDetailedList: text(

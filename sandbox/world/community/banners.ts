@@ -68,7 +68,7 @@ const lines: Record<BannerPlacement, Place> = {
     links: [
       ['skills', '/pagesMy/service/index', 'sellers'],
       ['guarantee', `/pagesService/serve/promise?url=${encodeURIComponent(ensure.ensureImg)}`],
-      ['coupons', '/activity/coupon/index?batchId=1'],
+      ['coupons', '/pages/coupon/receiveCoupon?couponGrantId=600017'],
       ['butlers', '/pagesOrder/butlers'],
     ],
   },
