@@ -17,6 +17,7 @@ import {
 } from './packetRules'
 
 export const BLESSING = '恭喜发财，大吉大利'
+export const MAX_BLESSING = 30
 
 /** The red packet that the page's address asks for, until it is sent. Don't destructure it. */
 export function useRedPacketForm(currency: RedPacketCurrency) {
@@ -66,7 +67,8 @@ export function useRedPacketForm(currency: RedPacketCurrency) {
     return {
       redPacketType: redpackType,
       receiveType,
-      postscript: blessing.value.trim() || BLESSING,
+      // A word that is still composed may go beyond the field's limit.
+      postscript: blessing.value.trim().slice(0, MAX_BLESSING) || BLESSING,
       amount: amount.value,
       ...detailsOf(fields),
     }
