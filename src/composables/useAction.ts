@@ -69,7 +69,9 @@ export interface RunOptions {
 const MOVE_TIMEOUT = 3000
 
 /** The page of each action that waits for its answer, or acts on it. */
-export const runningActions = shallowReactive(new Map<symbol, Page | undefined>())
+const runningActions = shallowReactive(new Map<symbol, Page | undefined>())
+/** Whether something is being sent from this page, or was and is still acted on. */
+export const hasRunningAction = (page: Page) => [...runningActions.values()].includes(page)
 
 /**
  * Reads again what an action may have changed. It gets the action's key, and may return a move if there is nothing left to

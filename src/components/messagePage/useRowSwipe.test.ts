@@ -2,16 +2,15 @@ import { expect, test } from 'vitest'
 import { inScope } from '../../../tests/inScope'
 import { useRowSwipe } from './useRowSwipe'
 
-/** The finger moves to each of these heights. */
-type Gesture = [row: string, leftwards: number, end?: string, ...upwards: number[]]
+type Gesture = [row: string, leftwards: number, end?: string, heights?: number[]]
 
 test.each<[string, Gesture[], string | undefined, boolean]>([
   ['a shaky tap opens the chat', [['a', 5]], undefined, true],
   ['a swipe reveals the action', [['a', 30]], 'a', false],
   ['a swipe to the right does nothing', [['a', -30]], undefined, false],
-  ['a scroll that leans to the left moves nothing', [['a', 30, 'pointercancel', 50]], undefined, true],
+  ['a scroll that leans to the left moves nothing', [['a', 30, 'pointercancel', [50]]], undefined, true],
   ['a scroll that begins as a swipe reveals nothing', [['a', 30, 'pointercancel']], undefined, false],
-  ['nor does an arc that begins as one', [['a', 30, 'pointerup', 0, 50]], undefined, false],
+  ['nor does an arc that begins as one', [['a', 30, 'pointerup', [0, 50]]], undefined, false],
   [
     'a swipe back closes',
     [
@@ -60,9 +59,9 @@ test.each<[string, Gesture[], string | undefined, boolean]>([
   ],
 ])('%s', async (_, gestures, revealed, isTap) => {
   const { result: swipe } = await inScope(useRowSwipe)
-  for (const [row, leftwards, end = 'pointerup', ...heights] of gestures) {
+  for (const [row, leftwards, end = 'pointerup', heights = [0]] of gestures) {
     swipe.start(row, new PointerEvent('pointerdown', { clientX: 200 }))
-    const places = (heights.length ? heights : [0]).map(upwards => ({ clientX: 200 - leftwards, clientY: -upwards }))
+    const places = heights.map(height => ({ clientX: 200 - leftwards, clientY: -height }))
     for (const place of places) dispatchEvent(new PointerEvent('pointermove', place))
     dispatchEvent(new PointerEvent(end, places.at(-1)))
   }

@@ -1,6 +1,6 @@
 import { computed, shallowRef, watch } from 'vue'
 import { topPage, usePage } from '@shell/pages'
-import { provideChanges, runningActions } from '@/composables/useAction'
+import { hasRunningAction, provideChanges } from '@/composables/useAction'
 import { view } from '@/utils/ui/viewUtil'
 
 interface Host<Order> {
@@ -20,7 +20,7 @@ export function closeWhenOutdated<Order>(
 ) {
   const page = usePage()
   /** The form itself may have moved the order on, and the push came first. */
-  const isSending = () => [...runningActions.values()].includes(page)
+  const isSending = () => hasRunningAction(page)
   watch([order, () => topPage() === page, isSending], ([now, isOnTop, isWaiting]) => {
     if (!now || !isOnTop || isWaiting || fits(now)) return
     close()
