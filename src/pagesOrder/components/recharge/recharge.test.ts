@@ -187,6 +187,13 @@ describe('an App Store purchase that the server has not credited waits for its b
     expect(await visit('buyer')).toBe(true)
   })
 
+  it('also if it is approved only once the next user has bought something', async () => {
+    await visit('next', true)
+    vi.mocked(payUtil.handleNotClosedOrder).mockImplementation(async done => done([{ ...purchase, buyer: 'buyer' }]))
+    expect(await visit('next')).toBe(false)
+    expect(await visit('buyer')).toBe(true)
+  })
+
   it('also if the login ends while the phone lists it', async () => {
     await visit('buyer', true)
     localStorage.removeItem('apple_buyers') // from before an update
