@@ -38,12 +38,18 @@ test('a seller answers orders from the banner, wherever they are, and the buyer 
       this.playbackRate = 8 // nobody listens
       return play.call(this)
     }
+    // A tap that was meant for the page must not answer an order that comes just then.
+    new MutationObserver(() => {
+      const answer = document.querySelector('[aria-label="订单通知"] footer button')
+      if (answer) document.body.dataset.firstTaps ??= getComputedStyle(answer).pointerEvents
+    }).observe(document.body, { childList: true, subtree: true })
   })
 
   await test.step('a rejection gives the coins back', async () => {
     const coins = ledger.coins(BUYER)
     order()
     await expect(banner).toBeVisible()
+    await expect(seller.page.locator('body')).toHaveAttribute('data-first-taps', 'none')
     await expect(seller.page.locator('body')).toHaveAttribute('data-played', /tip\.mp3/, { timeout: 15_000 })
     await button(banner, '拒绝接单').tap()
     await expect(buyerBanner).toContainText('已取消')
