@@ -87,7 +87,7 @@ export default serve<QuestApi>(sandbox => {
 
     'GET /gamerQuest/getMyQuestStat': ({ me }): MyQuestStat => {
       const claims = mine(me)
-      const won = claims.flatMap(({ rewarded }) => [...rewarded].flatMap(({ rewards }) => rewards))
+      const won = claims.flatMap(({ rewarded }) => [...rewarded.values()].flat())
       const sumOf = (type: string) =>
         won.reduce((total, { rewardType, amount }) => total + (rewardType === type ? amount : 0), 0)
       return {

@@ -4,6 +4,7 @@ import { mustExist, notFound, Refusal } from '../../reply'
 import type { World } from '../../world'
 import { createQuestStatus } from './questStatus'
 import type { Answer, Claim, Claimant, Condition, Phase, Quest } from './records'
+import { rewardFor } from './rewards'
 
 const REWARD_DELAY = 10 * SECOND
 const refused = (message: string) => new Refusal('quest.refused', message)
@@ -46,9 +47,10 @@ export function createQuests(world: World, all: Quest[]) {
 
   function sendReward(claim: Claim, phase: Phase) {
     const { gamerId, quest, rewarded } = claim
-    rewarded.add(phase)
-    for (const { give } of phase.rewards) give?.({ world, gamerId, quest })
-    const names = phase.rewards.map(({ rewardTypeName, des }) => `${rewardTypeName}（${des}）`).join('、')
+    const rewards = phase.rewards.map(reward => rewardFor(world, gamerId, reward))
+    rewarded.set(phase, rewards)
+    for (const { give } of rewards) give?.({ world, gamerId, quest })
+    const names = rewards.map(({ rewardTypeName, des }) => `${rewardTypeName}（${des}）`).join('、')
     tell(claim, '任务奖励已发放', `「${quest.title}」的奖励已到账：${names}。`)
   }
 
@@ -84,7 +86,7 @@ export function createQuests(world: World, all: Quest[]) {
       const price = quest.conditions.reduce((total, condition) => total + (condition.price ?? 0), 0)
       if (price) ledger.pay(gamerId, price, { type: '任务', summary: `领取任务「${quest.title}」` }).payOut()
       quest.claimCount++
-      const claim = { quest, gamerId, submissions: new Map(), rewarded: new Set<Phase>() }
+      const claim: Claim = { quest, gamerId, submissions: new Map(), rewarded: new Map() }
       claims.push(claim)
       return claim
     },

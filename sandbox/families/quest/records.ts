@@ -105,7 +105,8 @@ export interface Claim {
   gamerId: string
   /** By the id of the item. */
   submissions: Map<string, Submission>
-  rewarded: Set<Phase>
+  /** What came for each finished phase. */
+  rewarded: Map<Phase, Reward[]>
 }
 
 export const rewardsOf = ({ phases }: Quest) => phases.flatMap(({ rewards }) => rewards)

@@ -105,11 +105,12 @@ export function toQuestDetail(world: World, quest: Quest, claim?: Claim): QuestD
     isDeliverInOrder: quest.isInOrder,
     questPhaseDetailVoList: quest.phases.map((phase): QuestPhase => {
       const taskBtu = phaseStateOf(quest, phase, claim)
+      const rewards = claim?.rewarded.get(phase)
       return {
         phaseId: phase.phaseId,
         phaseName: phase.phaseName,
-        isRewardFinish: !!claim?.rewarded.has(phase),
-        questRewardList: phase.rewards.map(({ rewardType, rewardTypeName, des, fileImg }) => ({
+        isRewardFinish: !!rewards,
+        questRewardList: (rewards ?? phase.rewards).map(({ rewardType, rewardTypeName, des, fileImg }) => ({
           rewardType,
           rewardName: rewardTypeName,
           des,

@@ -301,17 +301,19 @@ const forBeginners: Line[] = [
   { gameId: '1005', categoryId: '1', title: '给自己定一个小目标', rewards: [rewards.title] },
 ]
 
-const contentOf = (title: string) =>
+const contentOf = (title: string, hasCash: boolean) =>
   `<p>在活动时间内完成「${title}」，并按步骤提交内容。</p>` +
   '<p>工作人员会尽快审核；审核通过后，奖励自动发放到你的账号。没有通过时可以修改后重新提交。</p>' +
+  (hasCash ? '<p>现金奖励存入收入余额；还没有解锁vazUZE身份时，会收到等额的V币。</p>' : '') +
   `<p><img src="/res/${picture('banner', 12, 750, 320)}" /></p>`
 
 function toQuest({ closesIn, startsIn, endsIn, rewards = [], phases, ...line }: Line, i: number, now: number): Quest {
   const questId = String(4001 + i)
-  const usual = [{ name: '任务奖励', rewards, items: usualItems[line.categoryId]! }]
+  const parts = phases ?? [{ name: '任务奖励', rewards, items: usualItems[line.categoryId]! }]
+  const hasCash = parts.some(part => part.rewards.some(({ rewardType }) => rewardType === 'XJ'))
   const quest = {
     questId,
-    content: contentOf(line.title),
+    content: contentOf(line.title, hasCash),
     claimEndsAt: closesIn && now + closesIn,
     deliveryStartsAt: startsIn && now + startsIn,
     deliveryEndsAt: endsIn && now + endsIn,
@@ -321,7 +323,7 @@ function toQuest({ closesIn, startsIn, endsIn, rewards = [], phases, ...line }: 
     rewardLevel: 0,
     difficultyLevel: line.categoryId === '1' ? i % 2 : 2 + (i % 4),
     isRecommend: i < recommended.length,
-    phases: (phases ?? usual).map(({ name, items, rewards }, p): Phase => {
+    phases: parts.map(({ name, items, rewards }, p): Phase => {
       const phaseId = `${questId}${p + 1}`
       return {
         phaseId,

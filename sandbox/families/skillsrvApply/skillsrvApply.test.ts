@@ -51,8 +51,8 @@ function openDesk(gamerId: string = cast.beginner) {
   }
 }
 
-test('buyers see only approved terms, also while a change waits or was rejected', async () => {
-  const { apply, decide, listed, as } = openDesk()
+test('buyers see only approved terms, also while a change waits or was rejected, and the seller hears of it', async () => {
+  const { apply, decide, listed, as, world } = openDesk()
   await apply()
   expect(await listed()).toBeUndefined()
   expect((await apply()).message).toBe('当前服务信息正在审核中')
@@ -80,6 +80,11 @@ test('buyers see only approved terms, also while a change waits or was rejected'
   await apply(answers('20'))
   decide('approve')
   expect((await listed())!.propJsonDataDTO.priceRuleInfo).toMatchObject([{ value: 20 }])
+  expect(world.notifications.of(cast.beginner).map(({ content }) => content)).toEqual([
+    '「深夜车队」已通过审核，点击查看。',
+    '「深夜车队」未通过审核：封面图不符合要求',
+    '「深夜车队」已通过审核，点击查看。',
+  ])
 })
 
 test('a seeded service can be sent back as its form came, and reads the same afterwards', async () => {
