@@ -57,6 +57,5 @@ it('emits nothing after its page has closed', async () => {
   const { wrapper, type } = row()
   await type('1234')
   wrapper.unmount()
-  vi.advanceTimersByTime(200)
-  expect(wrapper.emitted('finish')).toBeUndefined()
+  expect(vi.getTimerCount()).toBe(0)
 })
