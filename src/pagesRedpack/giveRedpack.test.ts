@@ -116,6 +116,14 @@ test('a page opened again after a time-out first settles the earlier payment', a
   expect(goBack).not.toHaveBeenCalled()
 })
 
+test('who comes back without an answer, and then pays in Alipay all the same, hears of it on the next page', async () => {
+  const replies = [...(Array(11).fill(status('PAYING')) as (typeof empty)[]), status('SUCCESS')]
+  const { page, reopen, toasts } = await sendPacket(replies, () => Promise.resolve('unknown'))
+  expect(page.get('.vk-btn').text()).toBe('塞钱进红包')
+  await reopen()
+  expect(toasts()).toContain('上一个红包已发送成功')
+})
+
 test.each([
   ['sent', [status('SUCCESS')], '上一个红包已发送成功', '塞钱进红包'],
   ['not paid', Array<typeof failed>(11).fill(status('PAYING') as never), '支付超时', '塞钱进红包'],

@@ -103,8 +103,11 @@ export function getLoginToken(callback: (outcome: OneClickOutcome) => void) {
     },
     ({ resultCode, result }) => {
       if (resultCode === '700000' || resultCode === '700001') callback(resultCode)
-      else if (resultCode === '700002' && result?.isChecked === false)
-        (container.showToast ?? view.showToast)('请同意服务条款')
+      else if (resultCode === '700002' && result?.isChecked === false) {
+        const text = '请同意服务条款'
+        if (container.showToast) container.showToast(text)
+        else void view.showToast(text)
+      }
     },
     () => {},
   )

@@ -18,7 +18,7 @@ export const clubKind = (): Kind => storage.get<Kind>(KIND) ?? 'login'
 
 /** The last code that the club's app itself handed over. */
 let received: string | undefined
-/** The last one that it had left behind, for which the transfer page opens. */
+/** The one that it has left behind since the last request, for which the transfer page opens. */
 let left: string | undefined
 
 /** Whether the club's app gave this code for our pending request. Any other comes by a link, which anybody can write. */
@@ -33,6 +33,7 @@ const explain = (code: string | number) =>
 export function requestAuthCode(kind: Kind, use: (code: string) => void) {
   const club = plugin('partnerClub')
   if (!club) return explain(NOT_INSTALLED)
+  left = undefined
   storage.set(KIND, kind)
   const now = Date.now()
   storage.set(REQUESTED_AT, now)
