@@ -8,7 +8,7 @@ import { clubSite } from '../club/clubSite.service'
 import { readAnswer } from './readAnswer'
 import { givesTitle, rewardsOf, type Claimant, type Quest } from './records'
 import { rewardTypes } from './rewards'
-import { codeOf, toCondition, toExample, toItemDetail, toQuestDetail, toQuestListItem } from './rows'
+import { codeOf, toCondition, toExample, toItemDetail, toQuestDetail, toQuestListItem, toSummary } from './rows'
 import { categories } from './seeds'
 
 const MY_STATES = ['INPROG', 'FINISH', 'EXPIR', 'STOP'] as const
@@ -82,6 +82,9 @@ export default serve<QuestApi>(sandbox => {
       return paged(input, listed, 'questId', quest => ({
         ...toQuestListItem(world, quest),
         qualifyList: undefined,
+        rewardSummaryList: quest.phases
+          .flatMap(phase => quests.claimOf(me.gamerId, quest.questId)?.rewarded.get(phase) ?? phase.rewards)
+          .map(toSummary),
       }))
     },
 

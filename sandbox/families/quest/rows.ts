@@ -23,7 +23,7 @@ import {
 } from './records'
 import { categories } from './seeds'
 
-const toSummary = ({ rewardType, rewardTypeName, des, showValue, fileImg }: Reward): QuestRewardSummary => ({
+export const toSummary = ({ rewardType, rewardTypeName, des, showValue, fileImg }: Reward): QuestRewardSummary => ({
   rewardType,
   rewardTypeName,
   des,

@@ -11,3 +11,7 @@ export const confirm = (question: Question) =>
     restAt() // the second half of a double tap would hit the mask
     view.showConfirmDialog({ maskCloses: true, ...options, success: result => resolve(result.confirm) })
   })
+
+/** Asks before text that was written is lost: a back press or a tap beside a sheet is easily made by mistake. */
+export const confirmLoss = () =>
+  confirm({ content: '退出后内容将清空，是否退出？', cancelText: '留下', confirmText: '退出' })
