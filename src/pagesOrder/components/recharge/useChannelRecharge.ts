@@ -5,7 +5,6 @@ import { orderBeingPaid } from '@/components/pay/orderBeingPaid'
 import { useAction, type Next } from '@/composables/useAction'
 import { usePoll } from '@/composables/usePoll'
 import { link } from '@/utils/navigation/link'
-import { router } from '@/utils/navigation/routerUtil'
 import { http } from '@/utils/network/http'
 import { authorizeWechat, payThrough } from '@/utils/platform/payChannel'
 import { view } from '@/utils/ui/viewUtil'
@@ -39,7 +38,7 @@ async function startPayment(order: RechargeOrder, pageId: string, signal: AbortS
   const outcome = await payThrough(payPlatform, data?.unifiedOrderResult)
   const bills = orderBeingPaid.take(pageId)
   if (outcome === 'failed') return void view.showToast('支付失败')
-  if (signal.aborted) router.navigateTo(bills) // the page was left before this answer
+  if (signal.aborted) void orderBeingPaid.offer(bills)
   return rechargeId
 }
 
