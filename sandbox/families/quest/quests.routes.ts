@@ -6,7 +6,7 @@ import { contains, matches } from '../../search'
 import type { Gamer } from '../../world'
 import { clubSite } from '../club/clubSite.service'
 import { readAnswer } from './readAnswer'
-import { givesTitle, rewardsOf, type Claimant, type Quest } from './records'
+import { givesTitle, rewardsOf, type Claim, type Claimant, type Quest } from './records'
 import { rewardTypes } from './rewards'
 import { codeOf, toCondition, toExample, toItemDetail, toQuestDetail, toQuestListItem, toSummary } from './rows'
 import { categories } from './seeds'
@@ -78,13 +78,11 @@ export default serve<QuestApi>(sandbox => {
             contains(claim.quest.title, input.text('keyword')),
         )
         .reverse()
-        .map(({ quest }) => quest)
-      return paged(input, listed, 'questId', quest => ({
+      const idOf = ({ quest }: Claim) => quest.questId
+      return paged(input, listed, idOf, ({ quest, rewarded }) => ({
         ...toQuestListItem(world, quest),
         qualifyList: undefined,
-        rewardSummaryList: quest.phases
-          .flatMap(phase => quests.claimOf(me.gamerId, quest.questId)?.rewarded.get(phase) ?? phase.rewards)
-          .map(toSummary),
+        rewardSummaryList: quest.phases.flatMap(phase => rewarded.get(phase) ?? phase.rewards).map(toSummary),
       }))
     },
 
