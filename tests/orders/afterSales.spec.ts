@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test'
 import { expect, test } from '../fixtures'
-import { addPicture, button, loseResponses, tapTwice } from '../steps'
+import { addPicture, button, dialogWith, gate, loseResponses, tapTwice } from '../steps'
 
 /** Where "back" leads from a page that was opened by its address. */
 const HOME = '/pages/post/post'
@@ -59,6 +59,29 @@ test('the seller refuses a refund and the buyer appeals', async ({ page, top, op
   sandbox.world.c2c.decideAppeal(order, 'supportBuyer', '核实后同意退款')
   await open(`/pagesC2cOrder/refund/record?orderRefundId=${order.refund!.orderRefundId}`)
   await expect(top.locator('.order-info-card')).toHaveText([/核实后同意退款/, /退款原因：服务时长不足/])
+})
+
+test('an appeal can be left while it is being sent, and its sender hears of it', async ({
+  page,
+  top,
+  open,
+  loginAs,
+  sandbox,
+}) => {
+  const { imGroupId, order } = sandbox.world.stdsrv.groups.all().find(({ state }) => state === 'WAIT_COMMENT')!
+  await loginAs()
+  await open(`/pagesStdsrvOrder/appeal?orderId=${order!.orderId}&imGroupId=${imGroupId}`)
+  await chooseReason(top, '其他', '没有打完')
+  await top.getByLabel('申诉内容').fill('只玩了一半')
+  const { until, release } = gate()
+  sandbox.faults.add({ path: /refundAppeal/, until })
+  await button(top, '提交').tap()
+  await expect(page.getByText('提交中...')).toBeVisible()
+  await page.goBack()
+  await button(dialogWith(page, '退出后内容将清空'), '退出').tap()
+  await expect(page).toHaveURL(HOME)
+  release()
+  await expect(page.getByText('提交成功')).toBeVisible()
 })
 
 test('the appeal of a standard order becomes its refund', async ({ page, top, open, loginAs, sandbox }) => {

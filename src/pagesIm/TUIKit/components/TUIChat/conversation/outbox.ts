@@ -32,6 +32,7 @@ const myID = () => config.IMPrefix + (session.userInfo()?.gamerId ?? '')
 /** Records a message's new status and notifies the open chats. After a logout it shows as failed when its user returns. */
 export function track(message: ChatMessage) {
   if (!current.has(message.ID) && hasLocalFiles(message)) keepFiles(message)
+  // Once it has arrived, its content no longer tells whether there were local files.
   if (message.status === 'success' && message.type !== 'TIMTextElem') dropFiles(message)
   current.set(message.ID, message)
   if (message.from !== myID()) return
