@@ -9,7 +9,9 @@ export function syncWindowChrome(appName: string) {
     document.documentElement.style.setProperty('--status-bar', `${container.statusBarHeight}px`)
   watchEffect(() => {
     const page = topPage()
-    const light = page?.lightStatusBar ?? page?.window.lightStatusBar ?? false
+    // Until the page has loaded, its frame is white.
+    const hasHeader = page?.state === 'ready' || page?.window.bar
+    const light = page?.lightStatusBar ?? (hasHeader && page?.window.lightStatusBar)
     colour?.setAttribute('content', light ? '#242424' : '#ffffff')
     container.setStatusBarText?.(light ? 'white' : 'black')
     document.title = page?.title && page.title !== appName ? `${page.title} - ${appName}` : appName
