@@ -1,5 +1,6 @@
 import { watchEffect } from 'vue'
 import { container } from './container'
+import { preview } from './dialogs'
 import { topPage } from './pages'
 
 /** Keeps the status bar's colour and the document title in sync with the top page. */
@@ -11,7 +12,7 @@ export function syncWindowChrome(appName: string) {
     const page = topPage()
     // Until the page has loaded, its frame is white.
     const hasHeader = page?.state === 'ready' || page?.window.bar
-    const light = page?.lightStatusBar ?? (hasHeader && page?.window.lightStatusBar)
+    const light = preview.show || (page?.lightStatusBar ?? (hasHeader && page?.window.lightStatusBar))
     colour?.setAttribute('content', light ? '#242424' : '#ffffff')
     container.setStatusBarText?.(light ? 'white' : 'black')
     document.title = page?.title && page.title !== appName ? `${page.title} - ${appName}` : appName
