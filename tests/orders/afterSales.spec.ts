@@ -1,5 +1,6 @@
 import type { Locator } from '@playwright/test'
-import { expect, test } from '../fixtures'
+import type { Server } from '../../scripts/phone.mjs'
+import { expect, test, type Phone } from '../fixtures'
 import { addPicture, button, dialogWith, gate, loseResponses, tapTwice } from '../steps'
 
 /** Where "back" leads from a page that was opened by its address. */
@@ -61,18 +62,19 @@ test('the seller refuses a refund and the buyer appeals', async ({ page, top, op
   await expect(top.locator('.order-info-card')).toHaveText([/核实后同意退款/, /退款原因：服务时长不足/])
 })
 
-test('an appeal can be left while it is being sent, and its sender hears of it', async ({
-  page,
-  top,
-  open,
-  loginAs,
-  sandbox,
-}) => {
-  const { imGroupId, order } = sandbox.world.stdsrv.groups.all().find(({ state }) => state === 'WAIT_COMMENT')!
+/** Fills in an appeal against a finished standard order, which it returns. */
+async function writeAppeal({ top, open, loginAs }: Phone, { world }: Server['sandbox']) {
+  const { imGroupId, order } = world.stdsrv.groups.all().find(({ state }) => state === 'WAIT_COMMENT')!
   await loginAs()
   await open(`/pagesStdsrvOrder/appeal?orderId=${order!.orderId}&imGroupId=${imGroupId}`)
   await chooseReason(top, '其他', '没有打完')
   await top.getByLabel('申诉内容').fill('只玩了一半')
+  return order!
+}
+
+test('an appeal can be left while it is being sent, and its sender hears of it', async ({ phone, sandbox }) => {
+  const { page, top } = phone
+  await writeAppeal(phone, sandbox)
   const { until, release } = gate()
   sandbox.faults.add({ path: /refundAppeal/, until })
   await button(top, '提交').tap()
@@ -84,17 +86,14 @@ test('an appeal can be left while it is being sent, and its sender hears of it',
   await expect(page.getByText('提交成功')).toBeVisible()
 })
 
-test('the appeal of a standard order becomes its refund', async ({ page, top, open, loginAs, sandbox }) => {
-  const { imGroupId, order } = sandbox.world.stdsrv.groups.all().find(({ state }) => state === 'WAIT_COMMENT')!
-  await loginAs()
-  await open(`/pagesStdsrvOrder/appeal?orderId=${order!.orderId}&imGroupId=${imGroupId}`)
-  await chooseReason(top, '其他', '没有打完')
-  await top.getByLabel('申诉内容').fill('只玩了一半')
+test('the appeal of a standard order becomes its refund', async ({ phone, sandbox }) => {
+  const { page, top, open } = phone
+  const order = await writeAppeal(phone, sandbox)
   await addPicture(top)
   await button(top, '提交').tap()
   await expect(page).toHaveURL(/\/pagesStdsrvOrder\/user\/detail/)
-  const { orderRefundId } = order!.refunds.at(-1)!
-  expect(new URL(page.url()).search).toBe(`?orderId=${order!.orderId}&orderRefundId=${orderRefundId}`)
+  const { orderRefundId } = order.refunds.at(-1)!
+  expect(new URL(page.url()).search).toBe(`?orderId=${order.orderId}&orderRefundId=${orderRefundId}`)
 
   sandbox.faults.add({ path: /orderRefundHistory/, drop: true })
   await open(`/pagesStdsrvOrder/refund/record?orderRefundId=${orderRefundId}`)
