@@ -14,7 +14,7 @@ export interface WindowOptions {
   keyboard?: 'resize' | 'pan'
   /** A transparent window over the page below. */
   over?: 'bottom' | 'fade'
-  /** White status-bar text over a dark header. */
+  /** White status-bar text over a dark `bar`. */
   lightStatusBar?: boolean
   background?: string
 }
@@ -42,7 +42,7 @@ export interface Page {
   readonly query: Record<string, string>
   readonly window: WindowOptions
   title: string
-  /** Overrides the window's option, for a header that changes as the page scrolls. */
+  /** The same for the page's own header. */
   lightStatusBar?: boolean
   /** "waiting": restored below the top page after a reload, and not loaded yet. */
   state: 'waiting' | 'loading' | 'ready' | 'failed'

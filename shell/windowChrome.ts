@@ -10,9 +10,7 @@ export function syncWindowChrome(appName: string) {
     document.documentElement.style.setProperty('--status-bar', `${container.statusBarHeight}px`)
   watchEffect(() => {
     const page = topPage()
-    // Until the page has loaded, its frame is white.
-    const hasHeader = page?.state === 'ready' || page?.window.bar
-    const light = preview.show || (page?.lightStatusBar ?? (hasHeader && page?.window.lightStatusBar))
+    const light = preview.show || (page?.lightStatusBar ?? page?.window.lightStatusBar)
     colour?.setAttribute('content', light ? '#242424' : '#ffffff')
     container.setStatusBarText?.(light ? 'white' : 'black')
     document.title = page?.title && page.title !== appName ? `${page.title} - ${appName}` : appName

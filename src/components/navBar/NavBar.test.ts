@@ -11,4 +11,6 @@ it('keeps the phone’s clock readable: white above a dark header, black once th
   expect(page.lightStatusBar).toBe(false)
   await bar.setProps({ offset: 0, color: undefined }) // an error view
   expect(page.lightStatusBar).toBe(false)
+  await bar.setProps({ whiteFrom: undefined, color: 'var(--color-text-inverse)' }) // a header that stays dark
+  expect(page.lightStatusBar).toBe(true)
 })
