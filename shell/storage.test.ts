@@ -39,6 +39,8 @@ test('keeps values in memory when the storage is full', () => {
   storage.remove('new')
   expect([storage.get('new'), storage.keys()]).toEqual([undefined, ['old']])
   full.mockRestore()
+  storage.flush()
+  expect(localStorage.getItem('old')).toBe('"after"')
   storage.set('old', 'room again')
   expect(localStorage.getItem('old')).toBe('"room again"')
 })

@@ -56,6 +56,22 @@ test('the installed app offers its pictures however long the question for the ri
   await expect(button(top, '添加图片')).toBeVisible()
 })
 
+test('a storage that pictures have filled has room again from the next start on, also for the login', async ({
+  page,
+  sandbox,
+}) => {
+  await page.evaluate(() => {
+    try {
+      for (let n = 0; ; n++) localStorage.setItem(`IMAGE_CACHE:${n}`.padEnd(200), '')
+    } catch {
+      /* it is full */
+    }
+  })
+  sandbox.world.gamers.get('20001')!.nickName = '阿柚'.repeat(100)
+  await page.goto('/')
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('USER_INFO'))).toContain('阿柚阿柚')
+})
+
 for (const [how, comeBack, outcome] of [
   [
     'by the task switcher',
