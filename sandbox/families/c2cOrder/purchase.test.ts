@@ -47,6 +47,11 @@ test("a first order's rate and amounts are those of the base price, also beside 
   expect(order).toMatchObject({ totalPrice: '50', firstOrderDiscountAmount: '7.5', discountMeta: '8.5折' })
 })
 
+test('whoever has yet to prove a name hears so before the price, for which they might buy coins', async () => {
+  const reply = await trade.as('20005').send('POST /c2c/order/prepare', { skuId: SKU, couponId: '' })
+  expect(reply.code).toBe('gamer.realnameAuth.gamerNotRealNameAuthed')
+})
+
 test('the first-order price is gone with the first order and returns if that is cancelled', async () => {
   const orderId = await trade.buy()
   expect((await prepare(-2)).payAmount).toBe('50')
