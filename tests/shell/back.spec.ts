@@ -70,3 +70,23 @@ test('forward opens the closed pages again, unless others took their place', asy
   expect(await stack()).toEqual(['/', '/page/plain?n=1', '/page/other'])
   await expect(page).toHaveURL('/page/other')
 })
+
+test('back works from a web page that has filled the history', async ({ page, open, stack }) => {
+  await open('/')
+  await page.evaluate(() => window.test.navigateTo({ url: '/page/plain' }))
+  await page.evaluate(async () => {
+    const frame = document.createElement('iframe')
+    frame.src = '/favicon.ico'
+    await new Promise(loaded => {
+      frame.onload = loaded
+      document.querySelector('.top .query')!.append(frame)
+    })
+    for (let n = 0; n < 60; n++) frame.contentWindow!.history.pushState(n, '')
+  })
+  await page.evaluate(() => window.test.navigateBack())
+  await page.evaluate(() => window.test.navigateTo({ url: '/page/other' }))
+  expect(await stack()).toEqual(['/', '/page/other'])
+  await expect(page).toHaveURL('/page/other')
+  await page.goBack()
+  await expect.poll(stack).toEqual(['/'])
+})

@@ -1,0 +1,28 @@
+import { once } from 'node:events'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { expect } from '../fixtures'
+import { test } from './fixtures'
+
+/** The pages of another site. Each adds two entries to the history. */
+const site = createServer(({ url }, res) => {
+  const next = { '/links': '/1', '/1': '/2' }[url!]
+  const work = next ? `location.href = '${next}'` : url === '/script' && `[1, 2].forEach(n => history.pushState(n, ''))`
+  res.setHeader('content-type', 'text/html').end(`<script>onload = () => setTimeout(() => { ${work} })</script>`)
+})
+
+test('whoever comes back from a web page goes on in the app', async ({ openAs, tap, webkit }) => {
+  await once(site.listen(0, '127.0.0.1'), 'listening')
+  const { port } = site.address() as AddressInfo
+  const address = () => webkit.evaluate(() => `${location.pathname} ${history.state?.at}`, undefined)
+  for (const path of ['links', 'script']) {
+    await openAs('阿柚', `/?redirect=${encodeURIComponent(`http://127.0.0.1:${port}/${path}`)}`)
+    const start = await webkit.evaluate(() => history.length, undefined)
+    await expect.poll(() => webkit.evaluate(() => history.length, undefined)).toBe(start + 3)
+    await tap('返回')
+    await expect.poll(address).toBe('/ 0')
+    await tap('消息')
+    await expect.poll(address).toBe('/pages/message/message 0')
+  }
+  site.close()
+})
