@@ -21,8 +21,15 @@ export function createGroups({ rooms, events, now, createMessage }: Service) {
     return room
   }
 
+  /** Each member's row tells how many there are. */
+  function tellMembers(groupID: string) {
+    for (const userID of group(groupID).memberships.keys()) events.changed(userID, `conversation:GROUP${groupID}`)
+  }
+
   function removeMember(groupID: string, userID: string) {
-    if (group(groupID).memberships.delete(userID)) events.changed(userID, 'list', 'unread')
+    if (!group(groupID).memberships.delete(userID)) return
+    events.changed(userID, `conversation:GROUP${groupID}`, 'unread')
+    tellMembers(groupID)
   }
 
   return {
@@ -50,7 +57,7 @@ export function createGroups({ rooms, events, now, createMessage }: Service) {
       }
       groups.set(profile.groupID, room)
       rooms.add(room)
-      for (const userID of room.memberships.keys()) events.changed(userID, 'list')
+      tellMembers(profile.groupID)
       return room
     },
     /**
@@ -67,7 +74,8 @@ export function createGroups({ rooms, events, now, createMessage }: Service) {
         type: 'TIMGroupTipElem',
         payload: { text: '群资料已更新', userIDList: [], newGroupProfile: changes },
       })
-      for (const userID of room.memberships.keys()) events.changed(userID, `message:${ID}`, 'list')
+      for (const userID of room.memberships.keys()) events.changed(userID, `message:${ID}`)
+      tellMembers(groupID)
     },
     muteGroup(groupID: string, isMuted: boolean) {
       group(groupID).group!.isMuted = isMuted
@@ -77,7 +85,7 @@ export function createGroups({ rooms, events, now, createMessage }: Service) {
       const { memberships } = group(groupID)
       if (memberships.has(userID)) return
       memberships.set(userID, newMembership(now(), { isListed: true, ...membership }))
-      events.changed(userID, 'list')
+      tellMembers(groupID)
     },
     dissolveGroup(groupID: string) {
       const room = group(groupID)

@@ -44,7 +44,7 @@ export function attachChat(server: EventEmitter, chat: Chat): WebSocketServer {
       // A second login would leave the first device behind, to be served for ever.
       if (method === 'login' && !device) {
         device = chat.enter(args[0] as ChatAccount, seq, { send, close: () => socket.close() })
-        return { result: chat.find(device.userID), seq: device.seq }
+        return { result: chat.find(device.userID) }
       }
       if (!device) throw new ChatRefusal(2024, '聊天未登录')
       if (!Object.hasOwn(handlers, method)) throw new ChatRefusal(2905, '服务不支持该操作')

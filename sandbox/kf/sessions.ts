@@ -131,7 +131,7 @@ export function createSessions({ chat, clock, gamers }: World, butlers: Butler[]
       const unread = where(one => one.butler === butler).flatMap(unreadIn).length
       const notices = noticeRoom(butler).memberships.get(chatUser(butler.kfId))!
       notices.unreadCount = Math.min(notices.unreadCount, unread)
-      chat.events.changed(chatUser(butler.kfId), 'list', 'unread')
+      chat.events.changed(chatUser(butler.kfId), `conversation:C2C${HELP}`, 'unread')
     },
 
     inviteRating(session: Session) {

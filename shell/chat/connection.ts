@@ -1,5 +1,5 @@
 import { parseJson } from '../json'
-import type { RequestFrame, ChatEvents, ChatFailure, ServiceFrame } from './records'
+import type { RequestFrame, ChatFailure, ServiceEvents, ServiceFrame } from './records'
 import { ChatError } from './service'
 
 const REQUEST_TIMEOUT = 60_000
@@ -40,7 +40,7 @@ export class Connection {
   constructor(
     readonly url: string,
     readonly handshake: [method: string, ...args: unknown[]],
-    readonly onEvents: (events: Partial<ChatEvents>) => void,
+    readonly onEvents: (events: Partial<ServiceEvents>) => void,
     readonly onRejected: () => void,
     public lastSeq?: number,
   ) {}

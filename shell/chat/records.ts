@@ -149,6 +149,7 @@ export interface ChatAccount {
 
 /** Every request with its result. All are idempotent, because they are resent after a reconnect. */
 export interface ChatRequests {
+  /** In the order in which they are shown: the latest message first. */
   getConversationList(): Conversation[]
   getConversationProfile(conversationID: string): Conversation
   updateConversation(
@@ -187,7 +188,7 @@ export interface ChatRequests {
 }
 
 export interface ChatEvents {
-  /** The whole list. */
+  /** The whole list, ordered as by `getConversationList`. */
   onConversationListUpdated: Conversation[]
   onTotalUnreadMessageCountUpdated: number
   onMessageReceived: ChatMessage[]
@@ -196,6 +197,16 @@ export interface ChatEvents {
   onTypingStateUpdated: { conversationID: string; isTyping: boolean }
 }
 export type ChatEventName = keyof ChatEvents
+
+/** What the service sends. The client turns `onConversationsChanged` into the whole list. */
+export interface ServiceEvents extends ChatEvents {
+  /**
+   * Which conversations have changed, appeared or left the list. `rows` are those that are in it now, each with its place
+   * in the new list, counted from 0, the first one first. An id without a row has left: the user has deleted the
+   * conversation, or is no longer in the group.
+   */
+  onConversationsChanged: { ids: string[]; rows: { index: number; conversation: Conversation }[] }
+}
 
 /** An error from the service or the connection. */
 export interface ChatFailure {
@@ -215,13 +226,16 @@ export interface RequestFrame {
 }
 
 /**
- * Server to client: a response, events, or (empty) a heartbeat. `seq` numbers the events, so that a reconnect can
- * resume.
+ * Server to client: a response, events, or every 15 seconds (empty) a heartbeat.
+ *
+ * `seq` numbers the events, so that a reconnect can resume: after the answer to "login", the next frame brings what has
+ * changed since the client's `seq`. A client without one, or with one that the service doesn't know, gets the whole
+ * `onConversationListUpdated` and the present `seq` instead. So no number comes twice, not even after a restart.
  */
 export interface ServiceFrame {
   id?: number
   result?: unknown
   failure?: ChatFailure
   seq?: number
-  events?: Partial<ChatEvents>
+  events?: Partial<ServiceEvents>
 }
