@@ -226,7 +226,7 @@ export interface RequestFrame {
 }
 
 /**
- * Server to client: a response, events, or every 15 seconds (empty) a heartbeat.
+ * Server to client: a response, events, or every 15 seconds (empty) a heartbeat, also while a login waits for its answer.
  *
  * `seq` numbers the events, so that a reconnect can resume: after the answer to "login", the next frame brings what has
  * changed since the client's `seq`. A client without one, or with one that the service doesn't know, gets the whole

@@ -401,6 +401,28 @@ test('a login that is answered without a user has failed', async () => {
   expect(chat.isReady).toBe(false)
 })
 
+test.each([
+  ['a busy service has time for the login', true, 30, 'logged in'],
+  ['without a line, a login fails soon', false, 10, 'failed'],
+])('%s', async (_, opens, seconds, outcome) => {
+  vi.useFakeTimers()
+  const socket = { onopen() {}, onmessage(_event: { data: string }) {}, send() {}, close() {} }
+  vi.stubGlobal('WebSocket', function () {
+    return socket
+  })
+  const login = createSocketChat('ws://127.0.0.1/im', () => {})
+    .login(account(ANN))
+    .then(
+      () => 'logged in',
+      () => 'failed',
+    )
+  if (opens) socket.onopen()
+  await vi.advanceTimersByTimeAsync(seconds * 1000)
+  socket.onmessage({ data: `{"id":0,"result":{"userID":"${userID(ANN)}"}}` })
+  vi.useRealTimers()
+  expect(await login).toBe(outcome)
+})
+
 test('nothing reconnects after a logout', async () => {
   const ann = await connect(ANN)
   const login = ann.chat.login(account(ANN))
