@@ -26,7 +26,7 @@ export const events = {
       try {
         ;(handler as (...all: unknown[]) => void)(...args)
       } catch (error) {
-        console.error(`event ${name}:`, error)
+        reportError(error)
       }
     }
   },

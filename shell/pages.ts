@@ -28,8 +28,6 @@ export interface PageSource {
   admit?: (url: string) => string
   /** Returns what may be open instead, if the app is locked to some of its pages. Sees every change of the stack. */
   restrict?: (pages: Page[]) => Page[] | undefined
-  /** An error in a page's hook. */
-  onError?: (error: unknown) => void
 }
 
 export type NavigationType = 'navigateTo' | 'redirectTo' | 'reLaunch' | 'switchTab' | 'navigateBack'
@@ -126,7 +124,7 @@ export function makePage(url: string, id = `${Date.now().toString(36)}-${++lastI
 
 // --- Hooks
 
-/** An error in one hook stops neither the others nor the app. */
+/** An error in one hook stops neither the others nor the app. The browser takes it for one that nobody has caught. */
 function guarded<T>(work: () => T): T | undefined {
   try {
     const result = work()
@@ -137,7 +135,6 @@ function guarded<T>(work: () => T): T | undefined {
     return undefined
   }
 }
-const reportError = (error: unknown) => (source.onError ?? console.error)(error)
 
 export function runHooks<Name extends Exclude<HookName, 'backPress'>>(
   page: Page,

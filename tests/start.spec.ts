@@ -95,3 +95,25 @@ test('pages for developers are not in the release', async ({ top, open }) => {
   await open('/dev')
   await expect(top).not.toHaveAttribute('data-page', 'dev')
 })
+
+test('a fault is reported once, with its place and without private texts, but not before the consent', async ({
+  page,
+  sandbox,
+  expectProblem,
+}) => {
+  await page.addInitScript(() => {
+    window.phoneContainer = { platform: 'android', closeSplash: () => JSON.parse('my secret') }
+  })
+  await page.goto('/')
+  await expectProblem(/page error: .*JSON/)
+  expect(sandbox.reports.errors).toEqual([])
+
+  await page.evaluate(() => localStorage.setItem('privacy_consent', '"6"'))
+  await page.reload()
+  await expectProblem(/reported .*JSON[^]*index-.*\.js:\d+:\d+/)
+  await page.evaluate(() => [1, 2].forEach(() => reportError('again')))
+  await expectProblem(/reported .*again/)
+  await expectProblem(/page error/)
+  expect(sandbox.reports.errors).toHaveLength(2)
+  expect(JSON.stringify(sandbox.reports.errors)).not.toContain('secret')
+})

@@ -13,8 +13,10 @@ import createSocketChat from './socketChat'
 /** Drops incoming frames, as when a phone loses its signal. */
 let isDropping = false
 class Socket extends WebSocket {
+  isLost = false
   override emit(event: string, ...args: unknown[]) {
-    if (event === 'message' && isDropping) return true
+    this.isLost ||= isDropping
+    if (event === 'message' && this.isLost) return true
     // A browser's socket doesn't throw when a connection is aborted.
     return event === 'error' || super.emit(event, ...args)
   }
