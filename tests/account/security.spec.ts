@@ -1,4 +1,5 @@
 import type { Sandbox } from '../../sandbox/app'
+import { chatOn } from '../chat/fixtures'
 import { expect, test as base } from '../login/fixtures'
 import { button, closeUnsure, dialogWith, gate, loseResponses, setVisibility } from '../steps'
 
@@ -123,8 +124,9 @@ test('a change is told to whoever went back too early or lost the answer', async
   await expect(top).toHaveAttribute('data-page', 'pagesPassport/passwordLogin')
 })
 
-test('an account with an open order stays; one without is deleted', async ({
+test('an account with an open order stays; one without is deleted, with its drafts', async ({
   page,
+  phone,
   top,
   tap,
   open,
@@ -140,6 +142,11 @@ test('an account with an open order stays; one without is deleted', async ({
   await expect(button(other.top, '下一步')).toBeHidden()
 
   await loginAs('风见')
+  const chat = chatOn(phone)
+  await chat.open('C2CZAVADIZA20001')
+  await chat.editor.fill('写了一半')
+  const stored = () => page.evaluate(() => JSON.stringify(localStorage))
+  expect(await stored()).toContain('写了一半')
   await open('/pagesMy/destroy/index')
   await tap('下一步')
   await top.getByRole('textbox', { name: '手机号码' }).fill(TEL)
@@ -162,7 +169,7 @@ test('an account with an open order stays; one without is deleted', async ({
   await page.route('**/success-*.js', route => expired.then(() => route.continue()))
   reply.release()
   await expect(top.getByText('注销成功')).toBeVisible()
-  expect(await page.evaluate(() => localStorage.getItem('USER_TOKEN'))).toBeNull()
+  for (const left of ['USER_TOKEN', '写了一半']) expect(await stored()).not.toContain(left)
   await tap('我知道了')
   await expect(top).toHaveAttribute('data-page', 'pagesPassport/index')
   expectNoSecrets(sandbox)

@@ -25,6 +25,11 @@ export const userStorage = {
     }
     return kept.value
   },
+  /** For a deleted account: nobody could open its drafts and unsent messages any more. */
+  removeAll(userId: string) {
+    for (const key of storage.keys()) if (key.startsWith(prefixOf(userId))) storage.remove(key)
+  },
 }
 
-const fullKey = (key: string) => `user_data:${userStorage.userId}:${key}`
+const prefixOf = (userId: string) => `user_data:${userId}:`
+const fullKey = (key: string) => prefixOf(userStorage.userId) + key
