@@ -3,7 +3,6 @@ import { expect, test } from '../fixtures'
 import {
   button,
   closePaidOnce,
-  closeUnsure,
   compose,
   dialogWith,
   expectAboveKeyboard,
@@ -77,7 +76,9 @@ test('a post with Chinese typed around topics, a picture and a red packet is pub
   const restore = await loseResponses(page, '/post/publishPost')
   await Promise.all([page.waitForEvent('requestfailed'), button(top, '发布').tap()])
   await restore()
-  await closeUnsure(page)
+  await button(dialogWith(page, '结果未确认'), '去查看').tap()
+  await expect(top.getByRole('article').first()).toContainText('今晚')
+  await page.goBack()
   await button(top, '发布').dblclick()
   await closePaidOnce(page)
   await expect(page).toHaveURL(/topicDetail/)
