@@ -1,3 +1,4 @@
+import { readUrl } from '@shell/address'
 import { closeSplash, launchArguments, setBadge, type AppHandlers } from '@shell/app'
 import { plugin } from '@shell/container'
 import { device } from '@shell/device'
@@ -12,7 +13,7 @@ import { openRedNumListener } from '@/store/unread'
 import { accelerateLoginPage } from '@/utils/session/appFastLoginUtil'
 import { audioManager } from '@/utils/media/audioManager'
 import { backgroundState } from '@/utils/platform/backgroundState'
-import { getDeviceInfo } from '@/utils/platform/deviceInfo'
+import { getDeviceInfo, setChannelSource } from '@/utils/platform/deviceInfo'
 import { dorwaneAuth } from '@/utils/session/dorwaneAuth'
 import { imUtil } from '@/utils/chat/imUtil'
 import { initFn as explainPermissions } from '@/utils/platform/purview'
@@ -81,7 +82,10 @@ function openLaunchArguments() {
   if (!target) return
   launchArguments.clear()
   try {
-    router.navigateTo(decodeURIComponent(target))
+    const url = decodeURIComponent(target)
+    const { channelSource } = readUrl(url).query
+    if (channelSource) setChannelSource(channelSource)
+    router.navigateTo(url)
   } catch {
     console.warn('unreadable launch arguments')
   }
