@@ -30,17 +30,16 @@ let seen: EntryState | null = null
 /** Safari's `history.state` is empty once the script of a web page in a frame has added entries. */
 const currentEntry = () => (seen = (history.state as EntryState | null) ?? seen)
 
+const { navigation } = window as Partial<Pick<Window, 'navigation'>>
 /** The entry of another page, if the browser has it and can tell. */
-function findEntry(distance: number) {
-  const { navigation } = window as Partial<Pick<Window, 'navigation'>>
-  return navigation?.currentEntry && navigation.entries()[navigation.currentEntry.index + distance]
-}
+const findEntry = (distance: number) =>
+  navigation?.currentEntry && navigation.entries()[navigation.currentEntry.index + distance]
 
 /** Moves by page entries. A web page in a frame adds entries of its own, which `history.go` counts too. */
 function traverse(distance: number) {
   const target = findEntry(distance)
-  if (target) {
-    const { committed, finished } = window.navigation.traverseTo(target.key)
+  if (navigation && target) {
+    const { committed, finished } = navigation.traverseTo(target.key)
     // A press by the user may overtake it; the caller watches where it ends.
     for (const outcome of [committed, finished]) outcome?.catch(() => {})
     return

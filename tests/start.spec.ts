@@ -138,6 +138,6 @@ test('a fault is reported once, with its place and without private texts, but no
   await page.evaluate(() => [1, 2].forEach(() => reportError('again')))
   await expectProblem(/reported .*again/)
   await expectProblem(/page error/)
-  expect(sandbox.reports.errors).toHaveLength(2)
+  await expect.poll(() => sandbox.reports.errors).toHaveLength(2)
   expect(JSON.stringify(sandbox.reports.errors)).not.toContain('secret')
 })
