@@ -193,7 +193,9 @@ export async function loadPage(page: Page) {
       page.state = 'ready'
     },
     (error: unknown) => {
-      console.error(`page ${page.route}:`, error)
+      // A file that the line has lost is no fault of the code.
+      if (/import|preload/i.test(String(error))) console.error(`page ${page.route}:`, error)
+      else reportError(error)
       page.state = 'failed'
     },
   )

@@ -35,7 +35,7 @@ pages.usePages({
   notFound: ({ path }) => test.notFound.push(path),
   async load(path) {
     if (path === '/page/slow') await new Promise(done => setTimeout(done, 400))
-    if (path === '/page/broken' && !sessionStorage.getItem('mended')) throw new Error('no such file')
+    if (path === '/page/broken' && !sessionStorage.getItem('mended')) throw new Error('import failed')
     return TestPage
   },
   admit: url => (url.startsWith('/page/locked') ? '/page/plain?instead=1' : url),
