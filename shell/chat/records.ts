@@ -149,7 +149,7 @@ export interface ChatAccount {
 
 /** Every request with its result. All are idempotent, because they are resent after a reconnect. */
 export interface ChatRequests {
-  /** In the order in which they are shown: the latest message first. */
+  /** In the order in which they are shown: the latest message first. Without a message, the time of joining counts. */
   getConversationList(): Conversation[]
   getConversationProfile(conversationID: string): Conversation
   updateConversation(
@@ -201,9 +201,9 @@ export type ChatEventName = keyof ChatEvents
 /** What the service sends. The client turns `onConversationsChanged` into the whole list. */
 export interface ServiceEvents extends ChatEvents {
   /**
-   * Which conversations have changed, appeared or left the list. `rows` are those that are in it now, each with its place
-   * in the new list, counted from 0, the first one first. An id without a row has left: the user has deleted the
-   * conversation, or is no longer in the group.
+   * Which conversations have changed, appeared or left the list; the others keep their order and needn't be named. `rows`
+   * are those that are in it now, each with its place in the new list, counted from 0, the first one first. An id without
+   * a row has left: the user has deleted the conversation, or is no longer in the group.
    */
   onConversationsChanged: { ids: string[]; rows: { index: number; conversation: Conversation }[] }
 }
@@ -230,7 +230,8 @@ export interface RequestFrame {
  *
  * `seq` numbers the events, so that a reconnect can resume: after the answer to "login", the next frame brings what has
  * changed since the client's `seq`. A client without one, or with one that the service doesn't know, gets the whole
- * `onConversationListUpdated` and the present `seq` instead. So no number comes twice, not even after a restart.
+ * `onConversationListUpdated` and the present `seq` instead. So no number comes twice, not even after a restart. Keep the
+ * events for as long as a phone may be away: an open chat learns of the messages in between in no other way.
  */
 export interface ServiceFrame {
   id?: number

@@ -31,7 +31,16 @@ test('back works from above a web page whose script has added entries, from ther
   await run(() => history.back())
   await expectStack()
 
+  await run(() => window.test.navigateTo({ url: '/page/plain' }))
   await run(openWebPage)
-  await run(() => location.reload())
-  await expectStack('/page/other')
+  await run(() => {
+    document.documentElement.id = 'old'
+    location.reload()
+  })
+  await expect.poll(() => run(() => document.documentElement.id)).toBe('') // the old page has the same stack
+  await expectStack('/page/plain', '/page/other')
+  await run(() => document.body.append(document.createElement('iframe')))
+  await run(() => window.test.pressBack())
+  await run(() => history.back())
+  await expectStack()
 })

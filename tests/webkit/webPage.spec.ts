@@ -16,9 +16,10 @@ test('whoever comes back from a web page goes on in the app', async ({ openAs, t
   const { port } = site.address() as AddressInfo
   const address = () => webkit.evaluate(() => `${location.pathname} ${history.state?.at}`, undefined)
   for (const path of ['links', 'script']) {
-    await openAs('阿柚', `/?redirect=${encodeURIComponent(`http://127.0.0.1:${port}/${path}`)}`)
-    const start = await webkit.evaluate(() => history.length, undefined)
-    await expect.poll(() => webkit.evaluate(() => history.length, undefined)).toBe(start + 3)
+    await openAs('阿柚', `/?redirect=${encodeURIComponent(`http://127.0.0.1:${port}/${path}`)}`, () => {
+      sessionStorage.start = history.length
+    })
+    await expect.poll(() => webkit.evaluate(() => history.length - sessionStorage.start, undefined)).toBe(3)
     await tap('返回')
     await expect.poll(address).toBe('/ 0')
     await tap('消息')

@@ -81,24 +81,6 @@ describe('a picture that never loads goes through', () => {
   })
 })
 
-it('asks about ten pictures a minute, however many fail', async () => {
-  const { props, failed } = picture({ src: 'a.png' })
-  const now = vi.spyOn(performance, 'now')
-  for (const [time, checks] of [
-    [1e9, 10],
-    [1e9 + 59_999, 10],
-    [1e9 + 60_000, 20],
-  ] as const) {
-    now.mockReturnValue(time)
-    for (let n = 0; n < 15; n++) {
-      props.src = `${time}/${n}.png`
-      await nextTick()
-      await failed()
-    }
-    expect(check).toHaveBeenCalledTimes(checks)
-  }
-})
-
 it('waits for a picture only where one is to come', async () => {
   const { props, state, loaded } = picture({ src: '' })
   expect(state.value).toBe('shown')
@@ -187,4 +169,22 @@ describe('on a phone that keeps files', () => {
     await flushPromises()
     expect(realSrc.value).toBe(saved('fast.png'))
   })
+})
+
+it('asks about ten pictures a minute, however many fail', async () => {
+  const { props, failed } = picture({ src: 'a.png' })
+  const now = vi.spyOn(performance, 'now')
+  for (const [time, checks] of [
+    [1e9, 10],
+    [1e9 + 59_999, 10],
+    [1e9 + 60_000, 20],
+  ] as const) {
+    now.mockReturnValue(time)
+    for (let n = 0; n < 15; n++) {
+      props.src = `${time}/${n}.png`
+      await nextTick()
+      await failed()
+    }
+    expect(check).toHaveBeenCalledTimes(checks)
+  }
 })
