@@ -1,4 +1,11 @@
-import type { ChatMessage, ChatUser, Conversation, GroupMember, MessageContent } from '../../src/api/chat'
+import type {
+  ChatMessage,
+  ChatUser,
+  Conversation,
+  ConversationState,
+  GroupMember,
+  MessageContent,
+} from '../../src/api/chat'
 import { withTrueQuote } from './quotes'
 import { conversationIn, groupProfile, lastFor, membershipOf, otherIn, preview, type Message, type Room } from './rooms'
 
@@ -51,17 +58,16 @@ export function createViews(profile: (userID: string) => ChatUser, find: (messag
         readReceiptInfo: { isPeerRead, readCount, unreadCount },
       }
     },
-    conversation(room: Room, userID: string): Conversation {
+    state(room: Room, userID: string): ConversationState {
       const { unreadCount, messageRemindType, customData, draft, groupAtInfoList } = membershipOf(room, userID)
+      const conversationID = conversationIn(room, userID)
+      return { conversationID, unreadCount, messageRemindType, customData, draft, groupAtInfoList }
+    },
+    conversation(room: Room, userID: string): Conversation {
       const last = lastFor(room, userID)
       return {
-        conversationID: conversationIn(room, userID),
+        ...this.state(room, userID),
         type: room.group ? 'GROUP' : 'C2C',
-        unreadCount,
-        messageRemindType,
-        customData,
-        draft,
-        groupAtInfoList,
         lastMessage: last && lastMessage(last, userID),
         ...(room.group
           ? { groupProfile: groupProfile(room, userID) }

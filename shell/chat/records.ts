@@ -123,9 +123,9 @@ export interface ReadReceipt {
   unreadCount: number
 }
 
-export interface Conversation {
+/** What a user has read and set in a conversation. */
+export interface ConversationState {
   conversationID: string
-  type: ConversationType
   unreadCount: number
   messageRemindType: RemindType
   /** JSON text that the app keeps with the conversation. */
@@ -134,6 +134,10 @@ export interface Conversation {
   draft: string
   /** Mentions of the user that are still unread: 1 the user, 2 everybody. */
   groupAtInfoList: { from: string; atTypeArray: (1 | 2)[] }[]
+}
+
+export interface Conversation extends ConversationState {
+  type: ConversationType
   lastMessage?: MessageContent & { lastTime: number; messageForShow: string }
   userProfile?: ChatUser
   groupProfile?: GroupProfile
@@ -198,14 +202,17 @@ export interface ChatEvents {
 }
 export type ChatEventName = keyof ChatEvents
 
-/** What the service sends. The client turns `onConversationsChanged` into the whole list. */
+/** What the service sends. The client turns changed conversations into the whole list. */
 export interface ServiceEvents extends ChatEvents {
   /**
-   * Which conversations have changed, appeared or left the list; the others keep their order and needn't be named. `rows`
-   * are those that are in it now, each with its place in the new list, counted from 0, the first one first. An id without
-   * a row has left: the user has deleted the conversation, or is no longer in the group.
+   * Which conversations have changed (also by a new name or picture), appeared or left the list; the others keep their
+   * order and needn't be named. `rows` are those that are in it now, each with its place in the new list, counted from 0,
+   * the first one first. An id without a row has left: the user has deleted the conversation, or is no longer in the
+   * group.
    */
   onConversationsChanged: { ids: string[]; rows: { index: number; conversation: Conversation }[] }
+  /** Conversations that the user has read, or changed by `updateConversation`: they keep their place and all else. */
+  onConversationStatesChanged: ConversationState[]
 }
 
 /** An error from the service or the connection. */
@@ -227,6 +234,7 @@ export interface RequestFrame {
 
 /**
  * Server to client: a response, events, or every 15 seconds (empty) a heartbeat, also while a login waits for its answer.
+ * Browsers take them compressed (permessage-deflate), which makes a text ten times smaller on the line.
  *
  * `seq` numbers the events, so that a reconnect can resume: after the answer to "login", the next frame brings what has
  * changed since the client's `seq`. A client without one, or with one that the service doesn't know, gets the whole

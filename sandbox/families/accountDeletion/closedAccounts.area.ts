@@ -112,6 +112,7 @@ function createClosedAccounts(world: World) {
       for (const session of world.kf.where(one => one.gamerId === gamerId)) world.kf.stop(session)
       for (const field of Object.keys(gamer)) Reflect.deleteProperty(gamer, field)
       Object.assign(gamer, { gamerId, nickName: '账号已注销', avatar: '', ipAddr: '未知', isOfficial: false })
+      world.chat.profileChanged(gamerId)
       closed.add(gamerId)
     },
   }

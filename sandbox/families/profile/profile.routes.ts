@@ -26,6 +26,7 @@ export default serve<ProfileApi>(({ world, storage }) => {
   return {
     'POST /gamer/updateGamerAvatar': ({ me, input }) => {
       me.avatar = mustUpload(storage, me, input.must('avatar', '请选择头像'), 'avatar')
+      world.chat.profileChanged(me.gamerId)
     },
     'POST /gamer/updateGamerNickName': ({ me, input }) => {
       const nickName = limitedText(input.must('nickName', '昵称不能为空'), MAX_NICKNAME)
@@ -34,6 +35,7 @@ export default serve<ProfileApi>(({ world, storage }) => {
       if ([...world.gamers.values()].some(other => other !== me && plainName(other.nickName) === plainName(nickName)))
         throw new Refusal('gamer.nickNameTaken', '该昵称已被使用，换一个试试吧')
       me.nickName = nickName
+      world.chat.profileChanged(me.gamerId)
       world.stdsrv.groups.renewNameCards(me.gamerId)
     },
     'POST /gamer/updateGamerGender': ({ me, input }) => {
