@@ -90,6 +90,8 @@ function goToEntry(to: number): Promise<void> {
 
 /** Rewrites the history to match the stack, from the first difference on. */
 async function syncHistory() {
+  /** The web page's own entries would stay below the new page, so the browser goes back over them first. */
+  let replacesWebPage = false
   for (;;) {
     const last = stack.length - 1
     const current = currentEntry()
@@ -107,7 +109,8 @@ async function syncHistory() {
     }
     const page = stack[same]!
     const entry: EntryState = { at: same, pages: pages.slice(0, same + 1) }
-    if (at === same || !current) {
+    replacesWebPage ||= frames.length > 0 && known[same] !== page.id && history.length > lengths[same]!
+    if (!current || (at === same && !(replacesWebPage && same > 0))) {
       history.replaceState(entry, '', page.url)
       known[same] = page.id
     } else if (at === same - 1) {

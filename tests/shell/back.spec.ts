@@ -1,8 +1,21 @@
+import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 
 test.beforeEach(async ({ page }) => {
   await page.emulateMedia({ reducedMotion: 'reduce' })
 })
+
+/** Shows a web page on the top page, whose script adds entries to the history. */
+const addWebPage = (page: Page, entries: number) =>
+  page.evaluate(async entries => {
+    const frame = document.createElement('iframe')
+    frame.src = '/favicon.ico'
+    await new Promise(loaded => {
+      frame.onload = loaded
+      document.querySelector('.top .query')!.append(frame)
+    })
+    for (let n = 0; n < entries; n++) frame.contentWindow!.history.pushState(n, '')
+  }, entries)
 
 const ways = {
   'the browser': () => history.back(),
@@ -74,19 +87,20 @@ test('forward opens the closed pages again, unless others took their place', asy
 test('back works from a web page that has filled the history', async ({ page, open, stack }) => {
   await open('/')
   await page.evaluate(() => window.test.navigateTo({ url: '/page/plain' }))
-  await page.evaluate(async () => {
-    const frame = document.createElement('iframe')
-    frame.src = '/favicon.ico'
-    await new Promise(loaded => {
-      frame.onload = loaded
-      document.querySelector('.top .query')!.append(frame)
-    })
-    for (let n = 0; n < 60; n++) frame.contentWindow!.history.pushState(n, '')
-  })
+  await addWebPage(page, 60)
   await page.evaluate(() => window.test.navigateBack())
   await page.evaluate(() => window.test.navigateTo({ url: '/page/other' }))
   expect(await stack()).toEqual(['/', '/page/other'])
   await expect(page).toHaveURL('/page/other')
+  await page.goBack()
+  await expect.poll(stack).toEqual(['/'])
+})
+
+test('a web page leaves nothing in the history when another page takes its place', async ({ page, open, stack }) => {
+  await open('/')
+  await page.evaluate(() => window.test.navigateTo({ url: '/page/plain' }))
+  await addWebPage(page, 2)
+  await page.evaluate(() => window.test.redirectTo({ url: '/page/other' }))
   await page.goBack()
   await expect.poll(stack).toEqual(['/'])
 })
