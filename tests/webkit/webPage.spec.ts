@@ -11,11 +11,17 @@ const site = createServer(({ url }, res) => {
   res.setHeader('content-type', 'text/html').end(`<script>onload = () => setTimeout(() => { ${work} })</script>`)
 })
 
-test('whoever comes back from a web page goes on in the app', async ({ openAs, tap, webkit }) => {
+test.beforeAll(async () => {
   await once(site.listen(0, '127.0.0.1'), 'listening')
-  const { port } = site.address() as AddressInfo
-  const address = () => webkit.evaluate(() => `${location.pathname} ${history.state?.at}`, undefined)
-  for (const path of ['links', 'script']) {
+})
+test.afterAll(() => {
+  site.close()
+})
+
+for (const path of ['links', 'script'])
+  test(`whoever comes back from a web page goes on in the app: ${path}`, async ({ openAs, tap, webkit }) => {
+    const { port } = site.address() as AddressInfo
+    const address = () => webkit.evaluate(() => `${location.pathname} ${history.state?.at}`, undefined)
     await openAs('阿柚', `/?redirect=${encodeURIComponent(`http://127.0.0.1:${port}/${path}`)}`, () => {
       sessionStorage.start = history.length
     })
@@ -24,6 +30,4 @@ test('whoever comes back from a web page goes on in the app', async ({ openAs, t
     await expect.poll(address).toBe('/ 0')
     await tap('消息')
     await expect.poll(address).toBe('/pages/message/message 0')
-  }
-  site.close()
-})
+  })
