@@ -90,8 +90,7 @@ function goToEntry(to: number): Promise<void> {
 
 /** Rewrites the history to match the stack, from the first difference on. */
 async function syncHistory() {
-  /** The web page's own entries would stay below the new page, so the browser goes back over them first. */
-  let replacesWebPage = false
+  const hasFrames = frames.length > 0
   for (;;) {
     const last = stack.length - 1
     const current = currentEntry()
@@ -109,8 +108,9 @@ async function syncHistory() {
     }
     const page = stack[same]!
     const entry: EntryState = { at: same, pages: pages.slice(0, same + 1) }
-    replacesWebPage ||= frames.length > 0 && known[same] !== page.id && history.length > lengths[same]!
-    if (!current || (at === same && !(replacesWebPage && same > 0))) {
+    // A web page's own entries would stay below the page that takes its place, so go back over them first.
+    const replacesWebPage = hasFrames && same > 0 && known[same] !== page.id
+    if (!current || (at === same && !replacesWebPage)) {
       history.replaceState(entry, '', page.url)
       known[same] = page.id
     } else if (at === same - 1) {

@@ -55,9 +55,11 @@ export function createHandlers({
     getConversationList: ({ userID }) => conversationsOf(userID),
     getConversationProfile: ({ userID }, conversationID) => views.conversation(room(userID, conversationID), userID),
     updateConversation({ userID }, conversationID, { customData, draft, messageRemindType }) {
-      if (`${customData}${draft}`.length > MAX_NOTES) throw new ChatRefusal(8001, '消息长度超出限制')
       const membership = membershipOf(room(userID, conversationID), userID)
-      if (typeof customData === 'string') membership.customData = customData
+      const known = membership.customData
+      const merged = customData ? JSON.stringify({ ...JSON.parse(known || '{}'), ...customData }) : known
+      if (`${merged}${draft}`.length > MAX_NOTES) throw new ChatRefusal(8001, '消息长度超出限制')
+      membership.customData = merged
       if (typeof draft === 'string') membership.draft = draft
       if (messageRemindType)
         membership.messageRemindType = messageRemindType === 'AcceptNotNotify' ? messageRemindType : 'AcceptAndNotify'

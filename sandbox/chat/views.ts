@@ -17,6 +17,9 @@ function lastMessage({ content, time, isRevoked, from }: Message, userID: string
   return { type: 'TIMTextElem', payload: { text }, lastTime: time, messageForShow: text }
 }
 
+export const stateOf = ({ type, lastMessage, userProfile, groupProfile, ...state }: Conversation): ConversationState =>
+  state
+
 /** What devices get of rooms and messages. */
 export function createViews(profile: (userID: string) => ChatUser, find: (messageID: string) => Message | undefined) {
   const nameOf = ({ room, from }: Message) => room.memberships.get(from)?.nameCard || profile(from).nick
@@ -58,16 +61,17 @@ export function createViews(profile: (userID: string) => ChatUser, find: (messag
         readReceiptInfo: { isPeerRead, readCount, unreadCount },
       }
     },
-    state(room: Room, userID: string): ConversationState {
-      const { unreadCount, messageRemindType, customData, draft, groupAtInfoList } = membershipOf(room, userID)
-      const conversationID = conversationIn(room, userID)
-      return { conversationID, unreadCount, messageRemindType, customData, draft, groupAtInfoList }
-    },
     conversation(room: Room, userID: string): Conversation {
+      const { unreadCount, messageRemindType, customData, draft, groupAtInfoList } = membershipOf(room, userID)
       const last = lastFor(room, userID)
       return {
-        ...this.state(room, userID),
+        conversationID: conversationIn(room, userID),
         type: room.group ? 'GROUP' : 'C2C',
+        unreadCount,
+        messageRemindType,
+        customData,
+        draft,
+        groupAtInfoList,
         lastMessage: last && lastMessage(last, userID),
         ...(room.group
           ? { groupProfile: groupProfile(room, userID) }

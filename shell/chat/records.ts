@@ -128,7 +128,7 @@ export interface ConversationState {
   conversationID: string
   unreadCount: number
   messageRemindType: RemindType
-  /** JSON text that the app keeps with the conversation. */
+  /** The JSON text of an object that the app keeps with the conversation; empty at first. */
   customData: string
   /** What was typed and not sent. */
   draft: string
@@ -158,7 +158,8 @@ export interface ChatRequests {
   getConversationProfile(conversationID: string): Conversation
   updateConversation(
     conversationID: string,
-    changes: Partial<Pick<Conversation, 'customData' | 'draft' | 'messageRemindType'>>,
+    /** The keys of `customData` are laid over those that the conversation has. */
+    changes: Partial<Pick<Conversation, 'draft' | 'messageRemindType'>> & { customData?: object },
   ): void
   /** Takes it off the list; its messages stay unless they are cleared too. */
   deleteConversation(conversationID: string, clearHistory: boolean): void
@@ -211,7 +212,10 @@ export interface ServiceEvents extends ChatEvents {
    * group.
    */
   onConversationsChanged: { ids: string[]; rows: { index: number; conversation: Conversation }[] }
-  /** Conversations that the user has read, or changed by `updateConversation`: they keep their place and all else. */
+  /**
+   * Conversations that the user has read, or changed by `updateConversation`: they keep their place and all else. The phone
+   * that asked for it is told too.
+   */
   onConversationStatesChanged: ConversationState[]
 }
 
@@ -234,7 +238,7 @@ export interface RequestFrame {
 
 /**
  * Server to client: a response, events, or every 15 seconds (empty) a heartbeat, also while a login waits for its answer.
- * Browsers take them compressed (permessage-deflate), which makes a text ten times smaller on the line.
+ * Compress the frames (permessage-deflate, keeping its context): that makes a text ten times smaller on the line.
  *
  * `seq` numbers the events, so that a reconnect can resume: after the answer to "login", the next frame brings what has
  * changed since the client's `seq`. A client without one, or with one that the service doesn't know, gets the whole

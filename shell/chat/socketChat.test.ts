@@ -14,10 +14,6 @@ import createSocketChat from './socketChat'
 let isDropping = false
 class Socket extends WebSocket {
   isLost = false
-  constructor(url: string) {
-    // As in a browser, what waits for a frame goes on before the next one.
-    super(url, { allowSynchronousEvents: false })
-  }
   override emit(event: string, ...args: unknown[]) {
     this.isLost ||= isDropping
     if (event === 'message' && this.isLost) return true
@@ -221,15 +217,15 @@ test('the live list equals a new one, whatever has changed', async () => {
   }
 })
 
-test('what was stored with a conversation is there at once', async () => {
-  const [ann, bob] = [await connect(ANN), await connect(BOB)]
+test('custom data is merged, also from two phones at once', async () => {
+  const [ann, annsOther] = [await connect(ANN), await connect(ANN)]
   const id = `C2C${userID(BOB)}`
-  await bob.say(userID(ANN), 'hello')
-  await vi.waitFor(() => expect(ann.received('onConversationListUpdated').at(-1)?.[0]?.conversationID).toBe(id))
-  for (const customData of ['1', '2']) {
-    await ann.chat.request('updateConversation', id, { customData })
-    expect(await ann.chat.request('getConversationProfile', id)).toMatchObject({ customData })
-  }
+  const store = ({ chat }: typeof ann, customData: object) => chat.request('updateConversation', id, { customData })
+  await Promise.all([store(ann, { a: 1 }), store(annsOther, { b: 1 }), store(ann, { c: 1 })])
+  await store(ann, { a: 2 })
+  await store(ann, { a: 2 }) // again, as after a lost answer
+  const { customData } = await annsOther.chat.request('getConversationProfile', id)
+  expect(JSON.parse(customData)).toEqual({ a: 2, b: 1, c: 1 })
 })
 
 test('the peer sees the typing state until typing stops or the connection closes', async () => {

@@ -320,48 +320,6 @@ test('contacts the first customer-service account of type "sys", if any', async 
   expect(fake.opened).toEqual([`${CHAT}C2CZAVADIZA6`])
 })
 
-describe('custom data', () => {
-  let customData: string
-  beforeEach(() => {
-    fake.respond = async (name, _id, changes) => {
-      await new Promise(done => {
-        setTimeout(done, 100)
-      })
-      if (name === 'getConversationProfile') return { customData }
-      customData = (changes as { customData: string }).customData
-    }
-  })
-
-  test.each([
-    ['none', '', { b: 2 }],
-    ['other keys', '{"a":1}', { a: 1, b: 2 }],
-    ['an older value', '{"a":1,"b":1}', { a: 1, b: 2 }],
-    ['something unreadable', '{"a":', { b: 2 }],
-    ['something else', '"text"', { b: 2 }],
-  ])('is merged into %s', async (_what, before, after) => {
-    customData = before
-    imUtil.setConversationCustomData('GROUPg', { b: 2 })
-    await seconds(1)
-    expect(JSON.parse(customData)).toEqual(after)
-  })
-
-  test('two changes at once are both kept', async () => {
-    customData = ''
-    await imUtil.login()
-    imUtil.setConversationCustomData('GROUPg', { a: 1 })
-    imUtil.setConversationCustomData('GROUPg', { b: 2 })
-    await seconds(1)
-    expect(JSON.parse(customData)).toEqual({ a: 1, b: 2 })
-  })
-
-  test("is left alone when it can't be read", async () => {
-    fake.respond = () => Promise.reject(new Error('no'))
-    imUtil.setConversationCustomData('GROUPg', { b: 2 })
-    await seconds(1)
-    expect(fake.requests.map(([name]) => name)).toEqual(['getConversationProfile'])
-  })
-})
-
 describe('failures never throw', () => {
   const SILENT = 'no call'
   const message = { ID: 'm' } as ChatMessage

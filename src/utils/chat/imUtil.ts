@@ -13,14 +13,12 @@ import type {
 } from '@shell/chat/service'
 import { events } from '@shell/events'
 import { originPage, topPage, whenOnTop } from '@shell/pages'
-import { SerialQueue } from '@shell/serialQueue'
 import type { Id } from '@/api/common'
 import { config } from '@/config'
 import { constants } from '@/config/constants'
 import { bus } from '@/utils/bus'
 import { http } from '@/utils/network/http'
 import { readError } from '@/utils/network/readError'
-import { readRecord } from '../readRecord'
 import { getLoginStatusDelay, isImLogin, isOwnLogin, loggedIn, login, logout } from './imLogin'
 import { link } from '@/utils/navigation/link'
 import { router } from '@/utils/navigation/routerUtil'
@@ -130,11 +128,6 @@ async function openWhenReady(url: string, redirect?: boolean) {
   )
 }
 
-// --- Custom data of a conversation
-
-/** Merges are serialised per conversation. */
-const merges = new Map<string, SerialQueue>()
-
 /** The facade for the chat service. It logs in on demand and never throws. */
 export const imUtil = {
   isImLogin,
@@ -165,16 +158,7 @@ export const imUtil = {
   },
   /** Merges `data` into the conversation's custom data. */
   setConversationCustomData(conversationID: string, data: object = {}) {
-    if (!conversationID) return
-    const queue = merges.get(conversationID) ?? new SerialQueue()
-    merges.set(conversationID, queue)
-    void queue.run(async () => {
-      const conversation = await request('getConversationProfile', undefined, conversationID)
-      if (conversation)
-        await command('updateConversation', conversationID, {
-          customData: JSON.stringify({ ...readRecord(conversation.customData), ...data }),
-        })
-    })
+    if (conversationID) void command('updateConversation', conversationID, { customData: data })
   },
 
   // --- Unread messages and receipts
