@@ -57,7 +57,8 @@ export function createHandlers({
     updateConversation({ userID }, conversationID, { customData, draft, messageRemindType }) {
       const membership = membershipOf(room(userID, conversationID), userID)
       const known = membership.customData
-      const merged = customData ? JSON.stringify({ ...JSON.parse(known || '{}'), ...customData }) : known
+      const merged =
+        typeof customData === 'object' ? JSON.stringify({ ...JSON.parse(known || '{}'), ...customData }) : known
       if (`${merged}${draft}`.length > MAX_NOTES) throw new ChatRefusal(8001, '消息长度超出限制')
       membership.customData = merged
       if (typeof draft === 'string') membership.draft = draft

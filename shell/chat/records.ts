@@ -128,7 +128,7 @@ export interface ConversationState {
   conversationID: string
   unreadCount: number
   messageRemindType: RemindType
-  /** The JSON text of an object that the app keeps with the conversation; empty at first. */
+  /** The JSON text of an object that the app keeps with the conversation; '' until something is stored. */
   customData: string
   /** What was typed and not sent. */
   draft: string
@@ -158,7 +158,7 @@ export interface ChatRequests {
   getConversationProfile(conversationID: string): Conversation
   updateConversation(
     conversationID: string,
-    /** The keys of `customData` are laid over those that the conversation has. */
+    /** The keys of `customData` replace the stored ones; the others stay. */
     changes: Partial<Pick<Conversation, 'draft' | 'messageRemindType'>> & { customData?: object },
   ): void
   /** Takes it off the list; its messages stay unless they are cleared too. */
@@ -206,15 +206,15 @@ export type ChatEventName = keyof ChatEvents
 /** What the service sends. The client turns changed conversations into the whole list. */
 export interface ServiceEvents extends ChatEvents {
   /**
-   * Which conversations have changed (also by a new name or picture), appeared or left the list; the others keep their
-   * order and needn't be named. `rows` are those that are in it now, each with its place in the new list, counted from 0,
-   * the first one first. An id without a row has left: the user has deleted the conversation, or is no longer in the
-   * group.
+   * Which conversations have changed (also when the partner or the group has a new name or picture), appeared or left the
+   * list; the others keep their order and needn't be named. `rows` are those that are in it now, each with its place in the
+   * new list, counted from 0, the first one first. An id without a row has left: the user has deleted the conversation, or
+   * is no longer in the group.
    */
   onConversationsChanged: { ids: string[]; rows: { index: number; conversation: Conversation }[] }
   /**
    * Conversations that the user has read, or changed by `updateConversation`: they keep their place and all else. The phone
-   * that asked for it is told too.
+   * that asked for it is told too. In a frame with both events, this one counts last.
    */
   onConversationStatesChanged: ConversationState[]
 }
@@ -238,7 +238,7 @@ export interface RequestFrame {
 
 /**
  * Server to client: a response, events, or every 15 seconds (empty) a heartbeat, also while a login waits for its answer.
- * Compress the frames (permessage-deflate, keeping its context): that makes a text ten times smaller on the line.
+ * Compress the frames (permessage-deflate, keeping its context): that makes a text message ten times smaller on the line.
  *
  * `seq` numbers the events, so that a reconnect can resume: after the answer to "login", the next frame brings what has
  * changed since the client's `seq`. A client without one, or with one that the service doesn't know, gets the whole

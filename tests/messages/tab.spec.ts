@@ -16,7 +16,14 @@ async function swipeLeft(row: Locator) {
   await touches.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }
 
-test('rows and counters move as somebody else acts @iphone', async ({ page, top, open, loginAs, secondUser }) => {
+test('rows and counters move as somebody else acts @iphone', async ({
+  page,
+  top,
+  open,
+  loginAs,
+  secondUser,
+  sandbox,
+}) => {
   await loginAs('风见')
   await open(TAB)
   const rows = top.locator('.conversation')
@@ -24,8 +31,8 @@ test('rows and counters move as somebody else acts @iphone', async ({ page, top,
   await expect(rows.filter({ hasText: '周末开黑小队' })).toBeVisible()
 
   const other = await secondUser('一只小鹿')
+  const chat = chatOn(other)
   await test.step('a message', async () => {
-    const chat = chatOn(other)
     await chat.open('C2CZAVADIZA20007')
     await chat.say('来一把[微笑]')
     await expect(rows.first()).toHaveText(/一只小鹿\s*\d\d:\d\d\s*来一把\[微笑\]\s*1/)
@@ -37,6 +44,22 @@ test('rows and counters move as somebody else acts @iphone', async ({ page, top,
     await page.goBack()
     await expect(row).toBeVisible()
     await expect(row.locator('.unread')).toBeHidden()
+  })
+
+  await test.step('reading what has come since', async () => {
+    sandbox.world.clock.advance(1000)
+    await chat.say('还在吗')
+    await tapTwice(row)
+    await expect(top.getByText('以下为新消息')).toBeVisible()
+    await page.goBack()
+  })
+
+  await test.step('a new name', async () => {
+    await other.open('/pagesMy/editProfile')
+    await button(other.top, '昵称').tap()
+    await other.top.getByPlaceholder('输入昵称').fill('一只小鹿呀')
+    await button(other.top, '确定').tap()
+    await expect(row).toContainText('一只小鹿呀')
   })
 
   await test.step('deleting it', async () => {
@@ -52,7 +75,7 @@ test('rows and counters move as somebody else acts @iphone', async ({ page, top,
     await button(other.top.getByRole('article').filter({ hasText: '风见' }), '回关').tap()
     await expect(button(top, '新增关注 1')).toBeVisible()
     await top.getByRole('tab', { name: '好友' }).tap()
-    await expect(button(top, '一只小鹿')).toBeVisible()
+    await expect(button(top, '一只小鹿呀')).toBeVisible()
   })
 })
 
