@@ -92,13 +92,15 @@ export function createChat(world: World) {
     const modified = about('modified').map(message => views.message(message, userID))
     const receipts = about('receipt').map(views.receipt)
     const ids = idsOf('conversation')
-    const read = idsOf('state')
+    const stateIds = idsOf('state')
     return {
       ...(received.length && { onMessageReceived: received }),
       ...(modified.length && { onMessageModified: modified }),
       ...(receipts.length && { onMessageReadReceiptReceived: receipts }),
       ...(ids.length && { onConversationsChanged: { ids, rows: rowsOf(userID, ids) } }),
-      ...(read.length && { onConversationStatesChanged: rowsOf(userID, read).map(row => stateOf(row.conversation)) }),
+      ...(stateIds.length && {
+        onConversationStatesChanged: rowsOf(userID, stateIds).map(row => stateOf(row.conversation)),
+      }),
       ...(changes.has('list') && { onConversationListUpdated: conversationsOf(userID) }),
       ...(changes.has('unread') && { onTotalUnreadMessageCountUpdated: unreadOf(userID) }),
     }

@@ -213,8 +213,8 @@ export interface ServiceEvents extends ChatEvents {
    */
   onConversationsChanged: { ids: string[]; rows: { index: number; conversation: Conversation }[] }
   /**
-   * Conversations that the user has read, or changed by `updateConversation`: they keep their place and all else. The phone
-   * that asked for it is told too. In a frame with both events, this one counts last.
+   * Conversations that the user has read, or changed by `updateConversation`: nothing else about them has changed. The
+   * phone that asked for it is told too. In a frame with both events, this one is applied last.
    */
   onConversationStatesChanged: ConversationState[]
 }

@@ -49,6 +49,7 @@ test('rows and counters move as somebody else acts @iphone', async ({
   await test.step('reading what has come since', async () => {
     sandbox.world.clock.advance(1000)
     await chat.say('还在吗')
+    await expect(row).toContainText('还在吗')
     await tapTwice(row)
     await expect(top.getByText('以下为新消息')).toBeVisible()
     await page.goBack()

@@ -113,7 +113,8 @@ test('a proven order finishes by itself, and its appeal is refunded', async ({ p
   await gamer.page.clock.fastForward(10 * MINUTE)
   await expect(gamer.top.getByRole('timer')).toBeHidden()
   clock.advance(10 * MINUTE)
-  await expect(gamer.status).toHaveText('已完成') // and its notice is there, which would take a tap while it comes
+  // By then the banner is there. While it slides in, it could catch the next tap.
+  await expect(gamer.status).toHaveText('已完成')
   await gamer.back()
   await expect(gamer.newest).toContainText('已完成')
 

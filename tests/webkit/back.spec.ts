@@ -39,7 +39,7 @@ test('back works from above a web page whose script has added entries, from ther
   })
   await expect.poll(() => run(() => document.documentElement.id)).toBe('') // the old page has the same stack
   await expectStack('/page/plain', '/page/other')
-  await run(() => document.body.append(document.createElement('iframe')))
+  await run(() => document.body.append(document.createElement('iframe'))) // the web page, which has loaded anew
   await run(() => window.test.pressBack())
   await run(() => history.back())
   await expectStack()
