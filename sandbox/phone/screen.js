@@ -22,7 +22,8 @@ root.innerHTML = `<style>
   .sheet button.yes { background: #fbd11e; font-weight: 600 }
   .sheet button.no { background: none; color: #8e8e93 }
   @keyframes drop { from { transform: translateY(-120%) } }
-  @keyframes rise { from { transform: translateY(100%) } }
+  /* A sheet takes no taps until it rests: the finger would hit what moves under it. */
+  @keyframes rise { from { transform: translateY(100%); pointer-events: none } to { pointer-events: none } }
   @keyframes show { from { opacity: 0 } }
   @media (prefers-reduced-motion) { * { animation: none !important } }
 </style>`

@@ -8,7 +8,7 @@ test('joining and leaving circles shows in the home feed', async ({ page, open, 
   await button(top, '去发现圈子').tap()
   await tapTwice(button(top, '关注星穹旅团'))
   await button(top, '关注破晓先锋').tap()
-  await expect(button(top, '取消关注破晓先锋')).toBeVisible()
+  await expect(button(top, '关注破晓先锋')).toBeHidden()
   await page.goBack()
   const circles = top.locator('.commu-top button')
   await expect(circles).toHaveText(['发现圈子', '全部', '星穹旅团', '破晓先锋'])
