@@ -90,7 +90,7 @@ function goToEntry(to: number): Promise<void> {
 
 /** Rewrites the history to match the stack, from the first difference on. */
 async function syncHistory() {
-  const hasFrames = frames.length > 0
+  const hasFrames = frames.length > 0 // read first: once the browser has gone back, the web page may be gone
   for (;;) {
     const last = stack.length - 1
     const current = currentEntry()

@@ -155,13 +155,14 @@ export interface ChatAccount {
 export interface ChatRequests {
   /** In the order in which they are shown: the latest message first. Without a message, the time of joining counts. */
   getConversationList(): Conversation[]
+  /** Also for one that isn't in the list, such as a chat with somebody new. The user can store something with it too. */
   getConversationProfile(conversationID: string): Conversation
   updateConversation(
     conversationID: string,
-    /** The keys of `customData` replace the stored ones; the others stay. */
+    /** What it leaves out stays as it is, and so do stored keys of `customData` that the new object doesn't have. */
     changes: Partial<Pick<Conversation, 'draft' | 'messageRemindType'>> & { customData?: object },
   ): void
-  /** Takes it off the list; its messages stay unless they are cleared too. */
+  /** Takes it off the list, as read. What was stored with it stays, and so do its messages unless they are cleared too. */
   deleteConversation(conversationID: string, clearHistory: boolean): void
   setMessageRead(conversationID: string): void
   getTotalUnreadMessageCount(): number

@@ -1,4 +1,5 @@
 import type { Locator } from '@playwright/test'
+import { SECOND } from '../../sandbox/clock'
 import { chatOn } from '../chat/fixtures'
 import { expect, test } from '../login/fixtures'
 import { button, tapTwice } from '../steps'
@@ -47,7 +48,7 @@ test('rows and counters move as somebody else acts @iphone', async ({
   })
 
   await test.step('reading what has come since', async () => {
-    sandbox.world.clock.advance(1000)
+    sandbox.world.clock.advance(SECOND) // messages tell their time in whole seconds, and this one must be later
     await chat.say('还在吗')
     await expect(row).toContainText('还在吗')
     await tapTwice(row)

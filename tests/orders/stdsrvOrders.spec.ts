@@ -307,7 +307,7 @@ test('a retry brings back the counts too, and a pull renews them with a long lis
 test('open lists and their counts follow what the other side does', async ({ phone, secondUser, sandbox }) => {
   const { clock, stdsrv } = sandbox.world
   const gamer = ordersOn(await secondUser('夜航船'))
-  await gamer.page.clock.setFixedTime(Date.now()) // after ten seconds a new order opens by itself
+  await gamer.page.clock.setFixedTime(Date.now()) // stops the banner's countdown, which would open the new order
   await gamer.openList()
   await expect(gamer.newest).toBeVisible()
   const { imGroupId } = stdsrv.order(BUYER, PURCHASE)
