@@ -3,7 +3,7 @@ import { readUrl } from './address'
 import { syncBrowserHistory, pagesBeforeReload } from './browserHistory'
 import { container } from './container'
 import { prepareDialogs } from './dialogs'
-import { admitted, setStack, enqueueNavigation, makePage, pageNotFound, setForeground } from './pages'
+import { admitted, setStack, enqueueNavigation, makePage, pageNotFound, setForeground, type Page } from './pages'
 import PhoneShell from './PhoneShell.vue'
 import { syncWindowChrome } from './windowChrome'
 
@@ -14,6 +14,8 @@ export interface LaunchOptions {
 }
 
 export interface AppHandlers {
+  /** What opens above the home page at once. That is then built on the way back, because a slow phone takes seconds for it. */
+  pageAbove?(): Page | undefined
   /** Once, before anything is shown. */
   onLaunch(options: LaunchOptions): void
   /** Every time the app comes to the front, the first time right after the launch. */
@@ -69,8 +71,9 @@ export async function mountShell(app: App, handlers: AppHandlers) {
     const before = pagesBeforeReload()
     const target = admitted(url)
     const first = target === url ? (before.at(-1) ?? makePage(url)) : makePage(target)
-    if (first) await setStack([...before.slice(0, -1), first], false, false)
-    else pageNotFound(target)
+    if (!first) return pageNotFound(target)
+    const above = first.window.tab ? handlers.pageAbove?.() : undefined
+    await setStack([...before.slice(0, -1), first, ...(above ? [above] : [])], false, false)
   })
   handlers.onLaunch(launchOptions)
   show()

@@ -7,7 +7,7 @@ import { createShell, mountShell } from '@shell/app'
 import { device, watchKeyboard } from '@shell/device'
 import { retryImport } from '@shell/retryImport'
 import { usePages } from '@shell/pages'
-import { App } from './App'
+import { App, readPush } from './App'
 import { entryPage, movedPages, pageTable } from './app.config'
 import { installGlobalComponents } from './components/global'
 import WaitingTabbar from './components/vkTabbar/WaitingTabbar.vue'
@@ -84,6 +84,7 @@ async function start() {
   if (isHome) prefetchRecommendPosts()
   // Don't block the splash when offline; a late response is still applied.
   const hadLogin = session.isLogin()
+  readPush().catch((error: unknown) => console.warn('push:', error))
   if (hadLogin)
     await Promise.race([reLogin({ isReturning: true }), new Promise(done => setTimeout(done, RELOGIN_TIMEOUT))])
   await mountShell(app, App)
