@@ -1,5 +1,6 @@
 import type COS from 'cos-js-sdk-v5'
-import { fileName, readFile } from '@shell/files'
+import { fileName } from '@shell/files'
+import { readForUpload } from '@shell/media'
 import { whenOnline } from '@shell/network'
 import type { UploadCredentials } from '@/api/upload'
 import { config } from '@/config'
@@ -153,7 +154,7 @@ export async function createStorageClient(
   return {
     async put(options) {
       const { path, name = fileName(path), size, signal } = options
-      const Body = await readFile(path).catch(failed)
+      const Body = await readForUpload(path).catch(failed)
       const newTarget = () => ({
         Bucket: ticket.bucketName,
         Region: ticket.region,
