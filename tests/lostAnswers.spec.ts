@@ -142,7 +142,11 @@ const cases: [what: string, gamerId: string, path: string, act: Step, seen: Step
       await expect(button(top, '立即接单')).toBeAttached()
       await page.getByRole('button', { name: /^接单\(/ }).tap()
     },
-    ({ top }) => expect(button(top, '上传服务凭证')).toBeVisible(),
+    async ({ page, top }) => {
+      await expect(button(top, '上传服务凭证')).toBeVisible()
+      await page.getByRole('button', { name: /^接单\(/ }).tap()
+      await expect(page).toHaveURL(new RegExp(`C2C.*${BUYER}`))
+    },
   ],
   [
     'that saved prices need no saving',

@@ -1,9 +1,10 @@
 import { bus } from '@/utils/bus'
 import { http } from '@/utils/network/http'
+import { postOnce } from '@/utils/network/postOnce'
 
-/** Shows no toast of its own: the failure may be `needsResign`. */
+/** After a lost answer, the next try is told that the order is accepted. */
 export async function confirmAccept(orderId: string) {
-  await http.post('/c2c/order/confirmAccept/:orderId', { orderId }, { showToast: false })
+  await postOnce('/c2c/order/confirmAccept/:orderId', { orderId })
   bus.emit('c2c_order_answered', orderId)
 }
 
