@@ -116,7 +116,7 @@ export const App: AppHandlers = {
   async onLaunch(options) {
     initTenant(options)
     initEmbedded(options)
-    reopenSentCode() // below what a link or a notification opens
+    reopenSentCode() // early, to lie below what a link opens
     await getDeviceInfo()
     if (!storage.get('appchannel'))
       storage.set('appchannel', device.appPlatform === 'ios' ? 'apple' : device.installChannel)
