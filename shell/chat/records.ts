@@ -201,11 +201,13 @@ export interface ChatEvents {
   onMessageModified: ChatMessage[]
   onMessageReadReceiptReceived: ReadReceipt[]
   onTypingStateUpdated: { conversationID: string; isTyping: boolean }
+  /** The client's own: the service could not tell what was said meanwhile, so open chats have to ask for it. */
+  onMessagesMissed: true
 }
 export type ChatEventName = keyof ChatEvents
 
 /** What the service sends. The client turns changed conversations into the whole list. */
-export interface ServiceEvents extends ChatEvents {
+export interface ServiceEvents extends Omit<ChatEvents, 'onMessagesMissed'> {
   /**
    * Which conversations have changed (also when the partner or the group has a new name or picture), appeared or left the
    * list; the others keep their order and needn't be named. `rows` are those that are in it now, each with its place in the

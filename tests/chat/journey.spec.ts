@@ -118,6 +118,30 @@ test('sockets that drop amid 100 messages lose, double and reorder none', async 
   }
 })
 
+test('a chat has everything, and counts as read, after the chat service has restarted', async ({
+  ann,
+  bob,
+  sandbox,
+}) => {
+  const { chat } = sandbox.world
+  const { enter } = chat
+  chat.enter = (account, _lastSeq, socket) => enter(account, 1, socket) // it no longer knows the phone's last event
+  await bob.say('在吗')
+  await expect(ann.row('在吗')).toBeVisible()
+
+  ann.network.isDown = true
+  await ann.drop()
+  const [from = '', to = ''] = ['咸鱼翻身', '阿柚'].map(name => chatUserOf(sandbox, name).replace('ZAVADIZA', ''))
+  for (let i = 1; i <= 30; i++) chat.sendText({ from, to }, `第${i}句`)
+  await bob.say('说完了')
+  await expect(bob.row('说完了')).toContainText('未读')
+  ann.network.isDown = false
+  await expect(ann.row('说完了')).toBeInViewport()
+  await expect(bob.row('说完了')).toContainText('已读')
+  await ann.page.setViewportSize({ width: 390, height: 9000 }) // renders every row
+  await expect(ann.list.locator('.body')).toHaveCount(32)
+})
+
 test('chats on top of each other keep their own messages, drafts and read marks', async ({ ann, bob, sandbox }) => {
   const [from = '', to = ''] = ['咸鱼翻身', '阿柚'].map(name => chatUserOf(sandbox, name).replace('ZAVADIZA', ''))
   const card = { title: '组队', content: '去小队看看', url: chatAddress('GROUPweekend') }

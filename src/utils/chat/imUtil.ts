@@ -179,6 +179,8 @@ export const imUtil = {
   // --- Messages
   onMessageReceived: listen('onMessageReceived'),
   offMessageReceived: stopListening('onMessageReceived'),
+  onMessagesMissed: listen('onMessagesMissed'),
+  offMessagesMissed: stopListening('onMessagesMissed'),
 
   // --- The chat page
   openChat(id: Id, redirect = false) {

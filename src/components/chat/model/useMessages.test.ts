@@ -41,6 +41,59 @@ test('history loads one page at a time, and a failed page is requested again', a
   expect(outline(list.messages.value)).toBe('a b')
 })
 
+/** A chat whose service holds the messages 1 to `count`, in pages of 20. */
+async function openLong(count: number) {
+  const server = { last: count, beforeAnswer: async () => {} }
+  const getHistory = vi.fn<ChatTransport['getHistory']>(async before => {
+    await server.beforeAnswer()
+    const end = before ? before.sequence - 1 : server.last
+    const begin = Math.max(0, end - 20)
+    const messageList = Array.from({ length: end - begin }, (_, i) => sent(`${begin + i + 1}`, begin + i + 1))
+    return { messageList, isCompleted: begin === 0 }
+  })
+  const list = open({ getHistory })
+  await list.loadHistory()
+  const sequences = () => list.messages.value.map(({ sequence }) => sequence)
+  return { server, list, sequences }
+}
+const range = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, i) => from + i)
+
+test.each([
+  ['nothing', 50, 0, 31],
+  ['less than a page', 50, 5, 31],
+  ['some pages', 50, 70, 31],
+  ['all of a chat that was empty', 0, 30, 1],
+  ['more than is worth reading', 50, 1000, 832],
+])('after missing %s, the messages have no gap, and older ones load as before', async (_, count, missed, first) => {
+  const { server, list, sequences } = await openLong(count)
+  server.last += missed
+  list.expectMissed()
+  expect(list.isLoaded.value).toBe(false)
+  list.receive([unsent('new'), sent(`${server.last + 1}`, ++server.last)])
+  await list.loadHistory()
+  expect(sequences()).toEqual([...range(first, server.last), 0])
+  expect(list.isLoaded.value).toBe(true)
+  await list.loadHistory()
+  expect(sequences()).toEqual([...range(Math.max(1, first - 20), server.last), 0])
+})
+
+test('what was missed is read again after a failure, and when more is missed meanwhile', async () => {
+  const { server, list, sequences } = await openLong(50)
+  server.last = 100
+  list.expectMissed()
+  server.beforeAnswer = () => Promise.reject(new Error('offline'))
+  expect([await list.loadHistory(), list.isLoaded.value]).toEqual([false, false])
+
+  let answers = 0
+  server.beforeAnswer = async () => {
+    if (++answers !== 2) return
+    server.last = 150
+    list.expectMissed()
+  }
+  await list.loadHistory()
+  expect(sequences()).toEqual(range(31, 150))
+})
+
 test('a received message is acknowledged once, and again only after a failure', async () => {
   const sendReadReceipts = vi.fn(async (_due: ChatMessage[]) => {}).mockRejectedValueOnce(new Error('offline'))
   const { acknowledge } = open({ sendReadReceipts })

@@ -4,10 +4,13 @@ import type { ChatMessage, ReadReceipt } from '@/api/chat'
 import { mergeMessages } from './mergeMessages'
 import type { ChatTransport } from './transport'
 
+/** Whoever has missed more in one chat goes on with its newest messages, and finds the others by scrolling up. */
+const MOST_MISSED = 200
+
 /** The loaded messages of one conversation, oldest first. A message is never changed in place, only replaced. */
 export function useMessages(transport: ChatTransport) {
   const messages = shallowRef<readonly ChatMessage[]>([])
-  /** The newest page has arrived. */
+  /** The newest messages have arrived. */
   const isLoaded = ref(false)
   const isCompleted = ref(false)
   const isLoading = ref(false)
@@ -17,6 +20,8 @@ export function useMessages(transport: ChatTransport) {
   const progress = shallowReactive(new Map<string, number>())
   const acknowledged = new Set<string>()
   let oldest: ChatMessage | undefined
+  /** Messages may be missing after this sequence number. */
+  let gap: { after: number } | undefined
   let request: Promise<boolean> | undefined
 
   const find = (messageID: string) => messages.value.findLast(({ ID }) => ID === messageID)
@@ -25,14 +30,46 @@ export function useMessages(transport: ChatTransport) {
     if (incoming.length) messages.value = mergeMessages(messages.value, incoming)
   }
 
+  /** From now on, `loadHistory` first reads what may be missing at the end. */
+  function expectMissed() {
+    if (!isLoaded.value && !gap) return
+    gap = { after: gap?.after ?? messages.value.findLast(({ sequence }) => sequence)?.sequence ?? 0 }
+    isLoaded.value = false
+  }
+
+  async function readOlder() {
+    const page = await transport.getHistory(oldest)
+    oldest = page.messageList[0] ?? oldest
+    receive(page.messageList)
+    isCompleted.value = page.isCompleted
+  }
+
+  /** Reads back from the end. The newest page is shown at once and the others together: each keeps a slow phone busy. */
+  async function fill(own: NonNullable<typeof gap>) {
+    let page = await transport.getHistory()
+    receive(page.messageList)
+    const isOpen = () => !page.isCompleted && page.messageList[0]!.sequence > own.after
+    const missed: ChatMessage[] = []
+    while (isOpen() && missed.length < MOST_MISSED) {
+      page = await transport.getHistory(page.messageList[0])
+      missed.unshift(...page.messageList)
+    }
+    if (gap !== own) return // more were missed meanwhile
+    gap = undefined
+    if (isOpen()) {
+      const first = (oldest = page.messageList[0]!)
+      isCompleted.value = false
+      messages.value = messages.value.filter(one => one.status === 'unSend' || one.sequence >= first.sequence)
+    }
+    receive(missed)
+  }
+
   async function requestPage() {
     isLoading.value = true
     try {
-      const page = await transport.getHistory(oldest)
-      oldest = page.messageList[0] ?? oldest
-      receive(page.messageList)
+      if (!gap) await readOlder()
+      while (gap) await fill(gap)
       isLoaded.value = true
-      isCompleted.value = page.isCompleted
       return true
     } catch (error) {
       console.warn('chat history:', error)
@@ -45,7 +82,7 @@ export function useMessages(transport: ChatTransport) {
 
   /** Loads the next older page, one at a time. Resolves to whether a page has arrived. */
   async function loadHistory() {
-    if (isCompleted.value) return false
+    if (isCompleted.value && !gap) return false
     return (request ??= requestPage().finally(() => (request = undefined)))
   }
 
@@ -85,6 +122,7 @@ export function useMessages(transport: ChatTransport) {
     progress,
     find,
     loadHistory,
+    expectMissed,
     deliver,
     acknowledge,
     /** For a heartbeat: acknowledges every loaded message, seen or not. */

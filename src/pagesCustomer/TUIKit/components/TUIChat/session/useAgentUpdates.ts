@@ -52,5 +52,9 @@ export function useAgentUpdates(sessions: Sessions) {
     if (data.some(({ conversationID }) => isKfNoticeConversation(conversationID))) void sessions.open?.fetchChanges()
   }
   imUtil.msessageReadReceiptReceived(onReceipts)
-  onScopeDispose(() => imUtil.removeSessageReadReceiptReceived(onReceipts))
+  imUtil.onMessagesMissed(catchUp)
+  onScopeDispose(() => {
+    imUtil.removeSessageReadReceiptReceived(onReceipts)
+    imUtil.offMessagesMissed(catchUp)
+  })
 }
