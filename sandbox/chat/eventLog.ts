@@ -3,9 +3,10 @@ import { guarded } from '../clock'
 
 /**
  * A change to deliver to a user's devices; its payload is built on delivery. 'list' is the whole list, 'state' only what
- * the user has read and set in a conversation.
+ * the user has read and set in a conversation, 'notices' the system's messages that no device has taken.
  */
-export type Change = 'list' | 'unread' | `${'conversation' | 'state' | 'message' | 'modified' | 'receipt'}:${string}`
+export type Change =
+  'list' | 'unread' | 'notices' | `${'conversation' | 'state' | 'message' | 'modified' | 'receipt'}:${string}`
 
 export interface Device {
   /** New with every connection. */
@@ -49,7 +50,8 @@ export function createEventLog(describe: (device: Device, changes: Set<Change>) 
     const last = first + changes.length
     if (device.seq === last) return
     const isKnown = device.seq >= first && device.seq < last
-    const missed = new Set<Change>(isKnown ? changes.slice(device.seq - first) : ['list'])
+    const present: Change[] = device.seq ? ['list', 'unread', 'notices'] : ['list', 'unread']
+    const missed = new Set(isKnown ? changes.slice(device.seq - first) : present)
     device.seq = last
     // An error would end the process here, and come again with every later change.
     guarded(() => device.send({ seq: device.seq, events: describe(device, missed) }))()

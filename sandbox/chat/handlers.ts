@@ -12,6 +12,7 @@ import {
   otherIn,
   membershipOf,
 } from './rooms'
+import { SYSTEM } from './users'
 
 const PAGE = 20
 const REVOKE_SECONDS = 120
@@ -71,7 +72,8 @@ export function createHandlers({
       const membership = chat.memberships.get(userID)
       if (!membership) return
       Object.assign(membership, { isListed: false, unreadCount: 0, groupAtInfoList: [] })
-      if (clearHistory) membership.begin = chat.messages.length
+      // A device takes the system's messages this way.
+      if (clearHistory || conversationID === `C2C${SYSTEM}`) membership.begin = chat.messages.length
       events.changed(userID, `conversation:${conversationID}`, 'unread')
     },
     setMessageRead({ userID }, conversationID) {

@@ -244,9 +244,18 @@ export interface RequestFrame {
  * Compress the frames (permessage-deflate, keeping its context): that makes a text message ten times smaller on the line.
  *
  * `seq` numbers the events, so that a reconnect can resume: after the answer to "login", the next frame brings what has
- * changed since the client's `seq`. A client without one, or with one that the service doesn't know, gets the whole
- * `onConversationListUpdated` and the present `seq` instead. So no number comes twice, not even after a restart. Keep the
- * events for as long as a phone may be away: an open chat learns of the messages in between in no other way.
+ * changed since the client's `seq`. Keep the events for as long as a phone may be away. No number may come twice, not even
+ * after a restart.
+ *
+ * Three kinds of clients get the present `seq`, `onConversationListUpdated` and `onTotalUnreadMessageCountUpdated` instead:
+ * - One without a `seq` has just started.
+ * - One whose `seq` the service doesn't know, as after a restart. Add, as `onMessageReceived`, what `sys_notify` has written
+ *   to the user since one of their phones last deleted that conversation.
+ * - One that has missed more than a thousand changes: all at once would stop a phone for seconds. Add what `sys_notify` has
+ *   written meanwhile, in groups too.
+ *
+ * Send the whole list at no other time: open chats then read their newest messages anew, to find what they have missed.
+ * They don't learn of older ones that were withdrawn or changed.
  */
 export interface ServiceFrame {
   id?: number
