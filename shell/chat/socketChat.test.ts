@@ -68,6 +68,7 @@ async function connect(gamerId: string) {
   open.push(chat)
   return {
     chat,
+    events,
     received: <Name extends ChatEventName>(name: Name) =>
       events.filter(event => event.name === name).map(({ data }) => data as ChatEvents[Name]),
     say: (to: string, words: string, needReadReceipt = false) =>
@@ -456,7 +457,7 @@ test.each([
   ['has restarted', 1, forgetEvents],
   ['has a thousand messages for them', 1000, () => {}],
 ])('open chats have to ask for messages when the service %s, and each notice comes once', async (_, count, prepare) => {
-  const { chat, received } = await connect(ANN)
+  const { chat, events, received } = await connect(ANN)
   const notice = { businessID: 'loginNofity', token: 'digest', containerType: 'APP' } as const
   const notices = () =>
     received('onMessageReceived')
@@ -474,6 +475,9 @@ test.each([
   expect(received('onMessageReceived').flat()).toHaveLength(2)
   expect(notices()).toHaveLength(2)
   expect(received('onTotalUnreadMessageCountUpdated').at(-1)).toBe(count)
+  // A notice in a group would otherwise pass for the last message that its chat has.
+  const names = events.map(({ name }) => name)
+  expect(names.indexOf('onMessagesMissed')).toBeLessThan(names.lastIndexOf('onMessageReceived'))
 
   disconnectAll()
   service.sendText({ from: BOB, to: ANN }, 'the line was lost')

@@ -63,14 +63,14 @@ export default function createSocketChat(url: string, onEvent: ChatListener, onR
         url,
         ['login', account],
         ({ onConversationsChanged: rows, onConversationStatesChanged: states, ...events }) => {
-          // The first list comes with the login. A further one means that the service can't tell what was missed.
-          const hasMissed = !!list && !!events.onConversationListUpdated
+          // The first list comes with the login. A further one means that the service can't tell what was missed. Open chats
+          // hear of that first: the notices among the events come after it.
+          if (list && events.onConversationListUpdated) onEvent({ name: 'onMessagesMissed', data: true })
           list = events.onConversationListUpdated ?? list ?? []
           if (rows) list = changeRows(list, rows)
           if (states) list = changeStates(list, states)
           if (rows || states) events.onConversationListUpdated = list
           for (const [name, data] of Object.entries(events)) onEvent({ name, data } as ChatEvent)
-          if (hasMissed) onEvent({ name: 'onMessagesMissed', data: true })
         },
         () => {
           end()
