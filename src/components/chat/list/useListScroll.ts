@@ -7,6 +7,9 @@ import { isBusinessID } from '../model/message'
 import { useReadingAnchor } from './useReadingAnchor'
 import { useStickToEnd } from './useStickToEnd'
 
+/** In seconds. Where messages come faster, nobody could read back if each took the reader along. */
+const PAUSE = 10
+
 /** Decides with every change of the messages whether the view follows, stays or counts. */
 export function useListScroll(
   chat: Chat,
@@ -17,12 +20,14 @@ export function useListScroll(
   const page = usePage()
   const { isAway, sticksToEnd, scrollToEnd, release } = useStickToEnd(scroller, virtualizer)
   const keepPlace = useReadingAnchor(scroller, sticksToEnd)
+  /** How many have come below a reader who stayed. */
   const newMessageCount = ref(0)
+  const showsButton = computed(() => isAway.value || newMessageCount.value > 0)
   /** Rows were added at the top: for this render, the virtual list measures from the end. */
   const shift = ref(false)
 
   /** Whether a new message may pull a reader who is near the end down to it. */
-  const mayFollow = () => isOnTop(page) && !chat.isLoading && !chat.selection
+  const mayFollow = () => isOnTop(page) && !chat.isLoading && !chat.selection && !showsButton.value
 
   watch(
     () => chat.messages,
@@ -34,18 +39,21 @@ export function useListScroll(
       const changed = messages.filter(message => !unchanged.has(message))
       const newest = before.findLast(({ sequence }) => sequence)?.sequence ?? 0
       const received = changed.filter(({ flow, sequence }) => flow === 'in' && sequence > newest)
-      if (changed.some(({ status }) => status === 'unSend')) scrollToEnd()
-      else if (isAway.value)
+      const lastTime = before.findLast(({ flow }) => flow === 'in')?.time ?? 0
+      const endsPause = !!received[0] && received[0].time - lastTime > PAUSE
+      if (changed.some(({ status }) => status === 'unSend') || (endsPause && mayFollow())) scrollToEnd()
+      else if (!sticksToEnd.value)
         newMessageCount.value += received.filter(
           one => !one.isRevoked && !isHidden(one) && !isBusinessID(one, 'user_typing_status'),
         ).length
-      else if (received.length && mayFollow()) scrollToEnd()
     },
   )
   // Rows that changed while the page was hidden are measured only now.
   onShow(keepPlace)
-  watch(isAway, () => (newMessageCount.value = 0))
+  watch([isAway, sticksToEnd], ([away]) => {
+    if (!away) newMessageCount.value = 0
+  })
   chat.handle('scrollToLatestMessage', scrollToEnd)
 
-  return { rows: computed(() => [...chat.messages]), shift, isAway, newMessageCount, scrollToEnd, release }
+  return { rows: computed(() => [...chat.messages]), shift, showsButton, newMessageCount, scrollToEnd, release }
 }

@@ -15,7 +15,7 @@ export function useStickToEnd(
 ) {
   /** More than one further screen lies below the view. */
   const isAway = ref(false)
-  let sticks = true
+  const sticks = ref(true)
   /** Where the list itself has left the scroller. Whatever moves it from there is the reader. */
   let left = 0
 
@@ -32,7 +32,7 @@ export function useStickToEnd(
   const target = {
     valueOf() {
       const element = scroller.value!
-      return sticks ? endOf(element).end : element.scrollTop
+      return sticks.value ? endOf(element).end : element.scrollTop
     },
   } as unknown as number
 
@@ -42,18 +42,18 @@ export function useStickToEnd(
     const { furthest, end } = endOf(element)
     const top = Math.min(element.scrollTop, furthest) // it is more while the reader pulls beyond the end
     const below = end - top
-    if (below <= SLACK) sticks = true
-    else if (isScroll && top < left) sticks = false
-    if (sticks && Math.abs(below) > SLACK) virtualizer.value.scrollTo(target)
+    if (below <= SLACK) sticks.value = true
+    else if (isScroll && top < left) sticks.value = false
+    if (sticks.value && Math.abs(below) > SLACK) virtualizer.value.scrollTo(target)
     left = element.scrollTop
-    isAway.value = !sticks && below > element.clientHeight
+    isAway.value = !sticks.value && below > element.clientHeight
   }
 
   // Capturing, to see the reader's move before the virtual list renders in response to it.
   useEventListener(scroller, 'scroll', () => update(true), { capture: true, passive: true })
   useResizeObserver(scroller, () => update())
   // The list moves the scroller only together with its rows.
-  useMutationObserver(scroller, () => sticks && update(), {
+  useMutationObserver(scroller, () => sticks.value && update(), {
     subtree: true,
     childList: true,
     attributeFilter: ['style'],
@@ -61,14 +61,14 @@ export function useStickToEnd(
 
   return {
     isAway,
-    sticksToEnd: () => sticks,
+    sticksToEnd: sticks,
     scrollToEnd() {
-      sticks = true
+      sticks.value = true
       update()
     },
     /** Before scrolling somewhere else by code. */
     release() {
-      sticks = false
+      sticks.value = false
     },
   }
 }
