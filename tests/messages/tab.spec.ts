@@ -1,4 +1,5 @@
 import type { Locator } from '@playwright/test'
+import { chatUserOf } from '../../bench/chatMeasures.mjs'
 import { SECOND } from '../../sandbox/clock'
 import { chatOn } from '../chat/fixtures'
 import { expect, test } from '../login/fixtures'
@@ -79,6 +80,31 @@ test('rows and counters move as somebody else acts @iphone', async ({
     await top.getByRole('tab', { name: '好友' }).tap()
     await expect(button(top, '一只小鹿呀')).toBeVisible()
   })
+})
+
+test('the chat that was touched opens, although another has moved under the finger', async ({
+  page,
+  top,
+  open,
+  loginAs,
+  sandbox,
+}) => {
+  const { chat } = sandbox.world
+  const [me = '', touched = '', other = ''] = ['阿柚', '柠檬精', '夜航船'].map(name => chatUserOf(sandbox, name))
+  await loginAs('阿柚')
+  await open(TAB)
+  const row = top.locator('.conversation').filter({ hasText: '柠檬精' })
+  await row.tap({ trial: true })
+  const { x, y, height } = (await row.boundingBox())!
+  const touches = await page.context().newCDPSession(page)
+  await touches.send('Input.dispatchTouchEvent', {
+    type: 'touchStart',
+    touchPoints: [{ x: x + 200, y: y + height / 2 }],
+  })
+  chat.post(chat.room(me, `C2C${other}`), other, { type: 'TIMTextElem', payload: { text: '在吗' } })
+  await expect.poll(async () => (await row.boundingBox())!.y).toBeGreaterThan(y)
+  await touches.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await expect(page).toHaveURL(new RegExp(touched))
 })
 
 test('nothing of one login shows in the next', async ({ top, open, loginAs, sandbox, tap, loginBy, typePassword }) => {

@@ -68,3 +68,10 @@ test.each<[string, Gesture[], string | undefined, boolean]>([
   for (const row of ['a', 'b']) expect(swipe.of(row)?.share ?? 0).toBe(row === revealed ? 1 : 0)
   expect(swipe.isTap(new MouseEvent('click', { detail: 1 }))).toBe(isTap)
 })
+
+test('a long press reveals the row that was pressed, although another has moved under the finger', async () => {
+  const { result: swipe } = await inScope(useRowSwipe)
+  swipe.start('a', new PointerEvent('pointerdown'))
+  swipe.reveal('b')
+  expect([swipe.of('a')?.share, swipe.of('b')]).toEqual([1, undefined])
+})
