@@ -28,3 +28,9 @@ test('two lanes take the queue in turn, until their page closes', async () => {
   expect(shown()).toEqual([])
   expect(barrageQueue.pop()?.vcoin).toBe(5)
 })
+
+test('whoever was away for long sees the newest announcements only', () => {
+  announce(messages(1, 2, 3))
+  announce(messages(4, 5, 6, 7, 8))
+  expect(Array.from({ length: 7 }, () => barrageQueue.pop()?.vcoin)).toEqual([3, 4, 5, 6, 7, 8, undefined])
+})
