@@ -63,6 +63,7 @@ test('a web page learns about the user only if its host may, and back leaves it 
   const web = page.frameLocator('iframe').locator('body')
   await expect(page.locator('html[data-asked]')).toBeAttached()
   await expect(button(top, '在浏览器中打开')).toBeVisible()
+  await expect(top.getByRole('heading')).toHaveText(new URL(stranger).host)
 
   // Whatever the app has answered comes before this.
   await page.evaluate(() => frames[0]!.postMessage({ veltJssdk: ': no answer' }, '*'))
@@ -70,6 +71,7 @@ test('a web page learns about the user only if its host may, and back leaves it 
 
   // The same frame, on a host that may ask.
   await web.getByText('next').tap()
+  await expect(top.getByRole('heading')).toHaveText('外部网页')
   await button(web, '查看我的资料').tap()
   await expect(web).toContainText('我的昵称：阿柚')
   await button(web, '登录参加').tap()
@@ -77,4 +79,20 @@ test('a web page learns about the user only if its host may, and back leaves it 
 
   await button(top, '返回').tap()
   await expect(page).toHaveURL('/')
+})
+
+test('only the app’s own pages can show it inside themselves, or taps could be led to pay', async ({
+  stranger,
+  baseURL,
+  page,
+  open,
+}) => {
+  await page.goto(stranger)
+  await page.setContent(`<iframe src="${baseURL}"></iframe>`)
+  const frame = page.frameLocator('iframe')
+  await expect(frame.getByText('请返回，在应用中打开此页面')).toBeVisible()
+  await expect(frame.locator('#app, script[type=module]')).toHaveCount(0)
+
+  await open(`/pagesUtil/webView/index?url=${encodeURIComponent(`${baseURL}/pagesMy/about`)}`)
+  await expect(frame.locator('#app')).not.toBeEmpty()
 })

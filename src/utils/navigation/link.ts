@@ -18,3 +18,6 @@ export function withQuery(url: string, params: Params): string {
   const query = queryText(params)
   return query ? `${url}${url.includes('?') ? '&' : '?'}${query}` : url
 }
+
+/** Whose page this is, for a title bar. The end of a long name tells. */
+export const siteName = ({ host }: URL) => host.replace(/^.+(?=.{24}$)/, '…')
