@@ -28,6 +28,7 @@ const types: Record<string, string> = {
   otf: 'font/otf',
   woff2: 'font/woff2',
   mp3: 'audio/mpeg',
+  txt: 'text/plain; charset=utf-8',
 }
 const typeOf = (name: string) => types[name.slice(name.lastIndexOf('.') + 1)] ?? 'application/octet-stream'
 const etagOf = (body: Buffer) => `"${createHash('md5').update(body).digest('base64url')}"`

@@ -1,4 +1,5 @@
 import { expect, test } from './fixtures'
+import { startLine } from './line'
 
 test('the release build opens on the first tab, and on any other address', async ({ top, open }) => {
   await open('/')
@@ -22,6 +23,20 @@ test('the first posts need only what the document names, and that is under 130 k
   )
   expect(bytes).toBeGreaterThan(0)
   expect(bytes).toBeLessThan(130_000)
+})
+
+test('the wrong answers of a server that isn’t updated yet are not kept', async ({ page, server }) => {
+  const asked = new Set<string>()
+  const line = await startLine(server.port, request => {
+    const [, file] = /^GET (\/assets\/index-\S+)/.exec(request) ?? []
+    if (!file || asked.has(file)) return undefined
+    asked.add(file)
+    return 'HTTP/1.1 200 OK\r\ncontent-type: text/html\r\ncache-control: max-age=9999\r\ncontent-length: 4\r\n\r\npage'
+  })
+  await page.goto(line.address)
+  await expect(page.locator('.frame')).toHaveCSS('position', 'absolute')
+  expect(asked.size).toBe(2)
+  line.close()
 })
 
 test('a file that a bad line has lost is asked for again: of the first screen, and of another page', async ({
