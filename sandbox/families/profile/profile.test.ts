@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import { API_BASE } from '../../app'
 import { chatUser } from '../../chat/users'
 import { DAY } from '../../clock'
-import { isForbiddenName } from '../../limits'
+import { isForbiddenName, passesForOther } from '../../limits'
 import { openSandbox } from '../../openSandbox'
 import { people } from '../../world/people'
 
@@ -80,7 +80,9 @@ test.each([
   ['官方公告', FORBIDDEN],
   ['管家小满', FORBIDDEN],
   ['\u3164', '昵称不能为空'],
-  ['客服小能手', undefined],
+  ['官方退款客服', FORBIDDEN],
+  ['⻛⻅', FORBIDDEN],
+  ['Есho', FORBIDDEN],
   ['👨‍👩‍👧❤️🎮', undefined],
   ['🎮', undefined],
   ['ガンダム', undefined],
@@ -94,7 +96,7 @@ test.each([
 })
 
 test('every seeded player may keep their name', () => {
-  expect(people.filter(({ nickName }) => isForbiddenName(nickName))).toEqual([])
+  expect(people.filter(({ nickName }) => isForbiddenName(nickName) || passesForOther(nickName))).toEqual([])
 })
 
 test('a new nickname reaches the name cards of service groups', async () => {
