@@ -89,6 +89,8 @@ test('back works from a web page that has filled the history', async ({ page, op
   await page.evaluate(() => window.test.navigateTo({ url: '/page/plain' }))
   await addWebPage(page, 60)
   await page.evaluate(() => window.test.navigateBack())
+  // Going back over the web page's entries could end before the app.
+  expect(await page.evaluate(() => history.length)).toBe(50)
   await page.evaluate(() => window.test.navigateTo({ url: '/page/other' }))
   expect(await stack()).toEqual(['/', '/page/other'])
   await expect(page).toHaveURL('/page/other')
