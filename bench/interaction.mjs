@@ -1,5 +1,6 @@
 import { median } from './median.mjs'
 import { openingTime } from './chatMeasures.mjs'
+import { inMinimalPages } from './minimalPage.mjs'
 
 /** @typedef {import('./lab.mjs').Phone} Phone */
 
@@ -60,8 +61,9 @@ export async function openingRatio({ context, origin }, long, short) {
   return median(ratios.slice(1))
 }
 
-/** Types into the middle of a post of 3,000 characters with five topics: how many of 40 keys miss the next frame. */
-export async function lateKeys(/** @type {Phone} */ { page, open, slowDown }) {
+/** Types into the middle of a post of 3,000 characters with five topics: the processor time of a key. */
+export async function typing(/** @type {Phone} */ phone) {
+  const { page, open } = phone
   await open('/pagesPost/releasePage')
   const body = page.getByLabel('正文')
   for (let topic = 0; topic < 5; topic++) {
@@ -71,21 +73,11 @@ export async function lateKeys(/** @type {Phone} */ { page, open, slowDown }) {
     await page.locator('.topic-row').nth(topic).tap()
     await page.locator('.sub-window').waitFor({ state: 'detached' })
   }
-  await slowDown(4)
-  const typed = await body.evaluateHandle(field => {
-    field.setSelectionRange(1500, 1500)
-    const typed = { keys: 0, shown: 0 }
-    field.addEventListener('beforeinput', () => {
-      typed.keys++
-      requestAnimationFrame(() => {
-        // The visible text is drawn behind the field.
-        const mirror = field.previousElementSibling
-        if (mirror.offsetHeight > 0 && mirror.textContent === field.value) typed.shown++
-      })
-    })
-    return typed
+  await body.evaluate(field => field.setSelectionRange(1500, 1500))
+  const time = await inMinimalPages(phone, async () => {
+    await page.evaluate(() => console.timeStamp('start'))
+    await page.keyboard.type('abcd '.repeat(4), { delay: 50 })
+    await page.evaluate(() => console.timeStamp('end'))
   })
-  await page.keyboard.type('abcd '.repeat(8), { delay: 50 })
-  const { keys, shown } = await typed.jsonValue()
-  return keys === 40 ? keys - shown : NaN
+  return time / 20
 }

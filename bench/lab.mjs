@@ -10,6 +10,11 @@ async function preparePhone(context, { sandbox, port }, as) {
   const tools = await context.newCDPSession(page)
   const phone = await phoneOf(page, sandbox)
   if (as) await phone.loginAs(as)
+  const stamps = {}
+  tools.on('Performance.metrics', ({ title, metrics }) => {
+    stamps[title] = metrics.find(({ name }) => name === 'TaskDuration').value * 1000
+  })
+  await tools.send('Performance.enable', { timeDomain: 'threadTicks' })
   return {
     ...phone,
     context,
@@ -18,6 +23,16 @@ async function preparePhone(context, { sandbox, port }, as) {
     origin: `http://127.0.0.1:${port}`,
     /** From now on the processor is this many times slower. @param {number} rate */
     slowDown: rate => tools.send('Emulation.setCPUThrottlingRate', { rate }),
+    /**
+     * The processor time, in ms, that the page's main thread spends from `console.timeStamp('start')` to
+     * `console.timeStamp('end')`. Waiting for the display, a timer or an answer takes none.
+     * @param {() => Promise<unknown>} work
+     */
+    async processorTime(work) {
+      await work()
+      await tools.send('Performance.getMetrics') // its answer comes after both events
+      return stamps.end - stamps.start
+    },
   }
 }
 

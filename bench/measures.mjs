@@ -1,7 +1,7 @@
 import { drifts, fillChat } from './chatMeasures.mjs'
-import { heapGrowth, lateKeys, likeLatency, openingRatio } from './interaction.mjs'
+import { heapGrowth, likeLatency, openingRatio, typing } from './interaction.mjs'
 import { mainPages, otherPages, reopening, sellerPages } from './pages.mjs'
-import { slowFrames } from './scrolling.mjs'
+import { flick } from './scrolling.mjs'
 import { startRatio, startWeight } from './start.mjs'
 
 const USER = '阿柚'
@@ -24,7 +24,7 @@ const SELLER = '夜航船'
 const scrolling = (address, row, prepare) => async (/** @type {Phone} */ phone) => {
   await phone.open(address)
   await prepare?.(phone)
-  return slowFrames(phone, row)
+  return flick(phone, row)
 }
 
 /** Gives the user another 90 orders like one of theirs. @param {Phone} phone */
@@ -36,11 +36,11 @@ function addOrders({ sandbox: { world } }) {
 }
 
 const pages = (table, options) =>
-  Object.entries(table).map(([name, visit]) => ({
-    name: `pages: ms from the tap until ${name} appears again, slowed 4 times`,
-    limit: 100,
+  Object.entries(table).map(([name, [limit, ...visit]]) => ({
+    name: `pages: ${name} again, in times of a minimal page`,
+    limit,
     as: USER,
-    measure: reopening(visit),
+    measure: reopening(...visit),
     ...options,
   }))
 
@@ -51,18 +51,21 @@ export const measures = [
   { name: 'start: kB of script and styles', limit: 130, measure: startWeight },
 
   ...[
-    { name: 'the feed', measure: scrolling('/', '[data-post-id]') },
+    { name: 'the feed', limit: 3.5, measure: scrolling('/', '[data-post-id]') },
     {
       name: 'the feed in one column',
+      limit: 2.4,
       measure: scrolling('/', '[data-post-id]', ({ top }) => top.getByRole('button', { name: '双列' }).tap()),
     },
     {
       name: 'a chat',
+      limit: 3.2,
       as: USER,
       measure: phone => scrolling(fillChat(phone.sandbox, USER, PARTNER, 1000).address, '.message-li')(phone),
     },
     {
       name: 'my orders',
+      limit: 2.3,
       as: USER,
       measure(phone) {
         addOrders(phone)
@@ -71,11 +74,12 @@ export const measures = [
     },
     {
       name: '500 conversations',
+      limit: 3,
       as: USER,
       world: { conversations: 500 },
       measure: scrolling('/pages/message/message', '.conversation'),
     },
-  ].map(one => ({ ...one, name: `scroll: frames in 100 that take over 8 ms, ${one.name}`, limit: 10 })),
+  ].map(one => ({ ...one, name: `scroll: a frame of ${one.name}, in times of a minimal page` })),
 
   ...pages(mainPages),
   ...pages(otherPages, { isExtra: true }),
@@ -83,7 +87,7 @@ export const measures = [
 
   { name: 'heap after fifty pages, in times of that after twenty', limit: 1.1, measure: heapGrowth },
   { name: 'like: the frame after the tap that shows it', limit: 1, as: USER, measure: likeLatency },
-  { name: 'typing in a long post: keys of 40 that miss the next frame', limit: 0, as: USER, measure: lateKeys },
+  { name: 'typing: a key in a long post, in times of a minimal page', limit: 1.9, as: USER, measure: typing },
   {
     name: 'chat: opening 5,000 messages, in times of 20',
     limit: 1.2,

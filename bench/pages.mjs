@@ -1,11 +1,9 @@
-import { median } from './median.mjs'
+import { inMinimalPages } from './minimalPage.mjs'
 
 /** @typedef {import('./lab.mjs').Phone} Phone */
 /** @typedef {import('@playwright/test').Locator} Locator */
 /** @typedef {(top: Locator) => Locator} Find */
 
-const SLOWDOWN = 4
-const TAPS = 3
 const SLIDE = 400 // ms until a page has come or gone, and its first requests are answered
 const TOP = '.frame.top:not(.page-leave-active)'
 
@@ -30,79 +28,78 @@ const WALLET = '/pagesWallet/myWallet'
 const SHOP = '/pagesShop/shop?gameId=1001'
 
 /**
- * The address to start from, and what to tap there. The last tap opens the page that is timed.
- * @type {Record<string, [from: string, ...taps: Find[]]>}
+ * The limit, in times of a minimal page, the address to start from, and what to tap there. The last tap opens the page
+ * that is timed.
+ * @type {Record<string, [limit: number, from: string, ...taps: Find[]]>}
  */
 export const mainPages = {
-  'a post': ['/', first('[data-post-id]:visible')],
-  'the post editor': ['/', button('发布'), button('发布动态')],
-  'the message tab': ['/', inTabBar('消息')],
-  'the personal centre': ['/', inTabBar('我的')],
-  'a companion': ['/pagesTabbar/serviceC2C/index', first('.gamer-card')],
-  'a chat': [SELLER, button('聊一聊')],
-  'my orders': [MINE, entry('订单')],
-  'a C2C order': [ORDERS, first('.order-list-card:visible img')],
-  'the wallet': [MINE, entry('钱包')],
-  "a gamer's profile": ['/pagesGamer/gamers', first('.rank-gamer')],
-  'a quest': ['/pages/task/task', first('.quest-card')],
-  "a game's shop": ['/', button('商城')],
+  'a post': [13, '/', first('[data-post-id]:visible')],
+  'the post editor': [18, '/', button('发布'), button('发布动态')],
+  'the message tab': [12, '/', inTabBar('消息')],
+  'the personal centre': [14, '/', inTabBar('我的')],
+  'a companion': [14, '/pagesTabbar/serviceC2C/index', first('.gamer-card')],
+  'a chat': [19, SELLER, button('聊一聊')],
+  'my orders': [13, MINE, entry('订单')],
+  'a C2C order': [10, ORDERS, first('.order-list-card:visible img')],
+  'the wallet': [14, MINE, entry('钱包')],
+  "a gamer's profile": [17, '/pagesGamer/gamers', first('.rank-gamer')],
+  'a quest': [11, '/pages/task/task', first('.quest-card')],
+  "a game's shop": [15, '/', button('商城')],
 }
 
 /** @type {typeof mainPages} */
 export const otherPages = {
-  'the game tab': ['/', top => top.locator('.tabbar button').nth(1)],
-  'the companions tab': ['/', button('陪练')],
-  'the services tab': ['/', button('服务')],
-  'a product': ['/pagesTabbar/service/service', first('.product-card')],
-  "a companion's reviews": [SELLER, button('查看全部')],
-  'a skill service': ['/pagesService/serve/serves', first('.skill-card')],
+  'the game tab': [15, '/', top => top.locator('.tabbar button').nth(1)],
+  'the companions tab': [25, '/', button('陪练')],
+  'the services tab': [18, '/', button('服务')],
+  'a product': [15, '/pagesTabbar/service/service', first('.product-card')],
+  "a companion's reviews": [15, SELLER, button('查看全部')],
+  'a skill service': [15, '/pagesService/serve/serves', first('.skill-card')],
   'the message page': [
+    18,
     '/',
     button('服务'),
     top => top.filter({ has: top.page().locator('.product-card') }).getByRole('button', { name: /消息$/ }),
   ],
-  'the question editor': ['/', button('发布'), button('我要提问')],
-  'a topic': ['/pagesHome/topicPage', text('周末开黑')],
-  'the square': ['/', button('vez广场')],
-  'a standard order': [ORDERS, tab('平台派单'), first('.order-list-card:visible img')],
-  'a service group': [ORDERS, tab('平台派单'), top => top.getByRole('button', { name: '进入服务群' }).nth(1)],
-  'the recharge page': [WALLET, button('充值')],
-  'the bill': [WALLET, button('V币余额')],
-  'my coupons': [MINE, entry('优惠券')],
-  'the profile editor': [MINE, entry('编辑资料')],
-  'my follows': [MINE, entry('关注')],
-  'my content': [MINE, entry('互动内容')],
-  'the contract page': [MINE, text('立即解锁')],
-  'buying a skill service': ['/pagesService/serve/serveDetail?id=6101', button('下单')],
-  "a game's reviews": ['/pagesGame/detail?gameId=1001', top => top.getByRole('button', { name: /更多/ }).first()],
-  'a level table': ['/pagesGamer/gamerLevel', first('.game-row-main')],
-  'my visitors': [MESSAGES, text('我的访客')],
-  'comments on my posts': [MESSAGES, text('评论回复')],
-  'the system notifications': [MESSAGES, text('系统通知')],
-  'the settings': [MINE, entry('系统设置')],
-  'account security': ['/pagesMy/setting/setting', button('账号安全')],
-  'the task hall': ['/', button('任务')],
-  'my quests': [MINE, entry('任务')],
-  'a product of the shop': [SHOP, first('.product-item')],
-  'my shop orders': [SHOP, button('订单')],
-  'the member programme': ['/', button('会员')],
-  'the search': ['/', text('搜索...')],
-  'a news item': ['/pagesNews/dailyEnjoy?gameId=1003', first('.new-item')],
+  'the question editor': [19, '/', button('发布'), button('我要提问')],
+  'a topic': [15, '/pagesHome/topicPage', text('周末开黑')],
+  'the square': [15, '/', button('vez广场')],
+  'a standard order': [10, ORDERS, tab('平台派单'), first('.order-list-card:visible img')],
+  'a service group': [17, ORDERS, tab('平台派单'), top => top.getByRole('button', { name: '进入服务群' }).nth(1)],
+  'the recharge page': [17, WALLET, button('充值')],
+  'the bill': [14, WALLET, button('V币余额')],
+  'my coupons': [15, MINE, entry('优惠券')],
+  'the profile editor': [12, MINE, entry('编辑资料')],
+  'my follows': [14, MINE, entry('关注')],
+  'my content': [15, MINE, entry('互动内容')],
+  'the contract page': [16, MINE, text('立即解锁')],
+  'buying a skill service': [17, '/pagesService/serve/serveDetail?id=6101', button('下单')],
+  "a game's reviews": [15, '/pagesGame/detail?gameId=1001', top => top.getByRole('button', { name: /更多/ }).first()],
+  'a level table': [11, '/pagesGamer/gamerLevel', first('.game-row-main')],
+  'my visitors': [14, MESSAGES, text('我的访客')],
+  'comments on my posts': [11, MESSAGES, text('评论回复')],
+  'the system notifications': [15, MESSAGES, text('系统通知')],
+  'the settings': [10, MINE, entry('系统设置')],
+  'account security': [15, '/pagesMy/setting/setting', button('账号安全')],
+  'the task hall': [15, '/', button('任务')],
+  'my quests': [15, MINE, entry('任务')],
+  'a product of the shop': [15, SHOP, first('.product-item')],
+  'my shop orders': [15, SHOP, button('订单')],
+  'the member programme': [15, '/', button('会员')],
+  'the search': [15, '/', text('搜索...')],
+  'a news item': [15, '/pagesNews/dailyEnjoy?gameId=1003', first('.new-item')],
 }
 
 /** Those that only a seller has. @type {typeof mainPages} */
-export const sellerPages = { "the seller's desk": [MINE, entry('服务')] }
+export const sellerPages = { "the seller's desk": [15, MINE, entry('服务')] }
 
 /**
- * Taps, and returns the ms from lifting the finger to the first painted frame that shows the next page or its skeleton.
- * A page that still waits beside the screen for its slide doesn't count.
+ * Taps, and waits for the first painted frame that shows the next page or its skeleton. A page that still waits beside
+ * the screen for its slide doesn't count.
  * @param {Phone} phone @param {Locator} target
  */
-async function timeTap({ page, tools, slowDown }, target) {
-  await target.tap({ trial: true }) // scrolls to it, and waits until it takes taps
-  const { x = 0, y = 0, width = 0, height = 0 } = (await target.boundingBox()) ?? {}
-  await slowDown(SLOWDOWN)
-  const timing = await page.evaluateHandle(selector => {
+async function openPage({ page }, target) {
+  const opening = await page.evaluateHandle(selector => {
     const before = document.querySelector(selector)
     const isShown = () => {
       const frame = document.querySelector(selector)
@@ -111,38 +108,32 @@ async function timeTap({ page, tools, slowDown }, target) {
       return frame.getAnimations().length > 0 || frame.getBoundingClientRect().left < innerWidth
     }
     const lifted = new Promise(done => addEventListener('pointerup', done, { capture: true, once: true }))
-    const time = lifted.then(async ({ timeStamp }) => {
+    const shown = lifted.then(async () => {
+      console.timeStamp('start')
       do await new Promise(requestAnimationFrame)
       while (!isShown())
       // The highest priority runs after the paint, but ahead of responses that have arrived meanwhile.
-      return scheduler.postTask(() => performance.now() - timeStamp, { priority: 'user-blocking' })
+      return scheduler.postTask(() => console.timeStamp('end'), { priority: 'user-blocking' })
     })
-    return { time }
+    return { shown }
   }, TOP)
-  const finger = { x: x + width / 2, y: y + height / 2 }
-  await tools.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [finger] })
-  await page.waitForTimeout(60)
-  await tools.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
-  const time = await timing.evaluate(({ time }) => time)
-  await slowDown(1)
-  return time
+  await target.tap()
+  await opening.evaluate(({ shown }) => shown)
 }
 
-/** Opens a page and leaves it, again and again: the ms that it takes to appear once its code is loaded. */
-export const reopening = (/** @type {(typeof mainPages)[string]} */ [from, ...taps]) =>
+/** Opens a page and leaves it, again and again: the processor time until it appears, in times of a minimal page. */
+export const reopening = (/** @type {string} */ from, /** @type {Find[]} */ ...taps) =>
   async function (/** @type {Phone} */ phone) {
     const { page, top } = phone
     await phone.open(from)
     await page.waitForTimeout(1000) // let the remaining startup work finish
-    const times = []
-    for (let tap = 0; tap <= TAPS; tap++) {
+    return inMinimalPages(phone, async () => {
       for (const find of taps.slice(0, -1)) await find(top).tap()
-      times.push(await timeTap(phone, taps.at(-1)(top)))
-      await page.waitForTimeout(tap ? SLIDE : 1000)
+      await openPage(phone, taps.at(-1)(top))
+      await page.waitForTimeout(SLIDE)
       const home = inTabBar('首页')(top)
       if (from === '/' && (await home.isVisible())) await home.tap()
       else await page.goBack()
       await page.waitForTimeout(SLIDE)
-    }
-    return median(times.slice(1))
+    })
   }

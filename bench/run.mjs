@@ -1,4 +1,5 @@
 // npm run bench [-- words]: measures the app on an emulated phone, and exits with 1 when a measure misses its limit.
+// What takes time is compared with a minimal page in the same browser, so the limits hold on slow and fast machines.
 // With words, it takes all measures that have one of them in their name: npm run bench -- pages "a long post"
 import { availableParallelism, loadavg } from 'node:os'
 import { ensureChromium } from '../scripts/browser.mjs'
