@@ -73,7 +73,7 @@ function isChatOpen(url: string) {
 /** Where the push notification leads that was tapped, until that opens. */
 let pushUrl: string | undefined
 
-export async function readPush() {
+async function askPush() {
   const result = await plugin('push')?.getNotificationExtras()
   if (result?.code !== 'succ' || !result.data) return
   const push = JSON.parse(result.data) as PushExtInfo
@@ -83,8 +83,14 @@ export async function readPush() {
   pushUrl = link(constants.chatUrl, { conversationID: imUtil.conversationOf(sender, chatType === 2) })
 }
 
+/** Asked for while the app starts. */
+let firstPush: Promise<void> | undefined
+export const readPush = () => (firstPush = askPush())
+
 async function openPush() {
-  await readPush()
+  const asked = firstPush ?? askPush()
+  firstPush = undefined
+  await asked
   await enqueueNavigation(async () => {}) // a payment's result may open first
   const url = pushUrl
   pushUrl = undefined
@@ -116,7 +122,7 @@ export const App: AppHandlers = {
   async onLaunch(options) {
     initTenant(options)
     initEmbedded(options)
-    reopenSentCode() // early, to lie below what a link opens
+    if (!pushUrl) reopenSentCode() // early, to lie below what a link opens
     await getDeviceInfo()
     if (!storage.get('appchannel'))
       storage.set('appchannel', device.appPlatform === 'ios' ? 'apple' : device.installChannel)

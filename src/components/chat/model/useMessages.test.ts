@@ -63,7 +63,7 @@ test.each([
   ['less than a page', 50, 5, 31],
   ['some pages', 50, 70, 31],
   ['all of a chat that was empty', 0, 30, 1],
-  ['more than is worth reading', 50, 1000, 832],
+  ['more than is worth reading', 50, 1000, 852],
 ])('after missing %s, the messages have no gap, and older ones load as before', async (_, count, missed, first) => {
   const { server, list, sequences } = await openLong(count)
   server.last += missed

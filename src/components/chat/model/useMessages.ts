@@ -44,12 +44,11 @@ export function useMessages(transport: ChatTransport) {
     isCompleted.value = page.isCompleted
   }
 
-  /** Reads back from the end. The newest page is shown at once and the others together: each keeps a slow phone busy. */
+  /** Reads back from the end. All is shown together: rows that come in between later would move those being read. */
   async function fill(own: NonNullable<typeof gap>) {
     let page = await transport.getHistory()
-    receive(page.messageList)
+    const missed = [...page.messageList]
     const isOpen = () => !page.isCompleted && page.messageList[0]!.sequence > own.after
-    const missed: ChatMessage[] = []
     while (isOpen() && missed.length < MOST_MISSED) {
       page = await transport.getHistory(page.messageList[0])
       missed.unshift(...page.messageList)
