@@ -47,7 +47,7 @@ test('a reload neither counts as a new message nor loses the login', async ({ op
   await expect(top).toHaveAttribute('data-page', 'pagesMy/coupon')
 })
 
-test('reloads lose neither a resent code nor the step that is due', async ({
+test('neither a reload nor the way back and forward loses a resent code, nor the step that is due', async ({
   open,
   page,
   top,
@@ -65,6 +65,9 @@ test('reloads lose neither a resent code nor the step that is due', async ({
   await page.clock.fastForward(60_000)
   await tap('重新发送')
   await expect(pause).toBeVisible()
+  await page.goBack()
+  await expect(top).toHaveAttribute('data-page', 'pagesPassport/mobileNumberVerification')
+  await page.goForward()
   await page.reload()
   await expect(pause).toBeDisabled()
   await typeCode({ tel })

@@ -1,15 +1,15 @@
 import { ref } from 'vue'
-import { pagesBeforeReload } from '@shell/browserHistory'
 import { container } from '@shell/container'
 import { onUnload, usePage } from '@shell/pages'
 import { tabStorage } from '@shell/storage'
 import { bus } from '@/utils/bus'
-import { router } from '@/utils/navigation/routerUtil'
 import { useResendCooldown } from './resendCooldown'
 
 /** The newest SMS code, and the page on which it is typed. */
 interface SentCode {
-  url: string
+  id: string
+  /** While that page is open. */
+  url?: string
   at: number
   /** Until the code has served. */
   token?: string
@@ -20,27 +20,30 @@ const stored = () => tabStorage.get<SentCode>(KEY)
 const forget = () => tabStorage.remove(KEY)
 bus.on('session:end', forget)
 
-/** The code that a page has sent, stored for as long as that page is open. `waiting` is that of `useResendCooldown`. */
+/**
+ * The code that a page has sent, also after a reload, or after going back and forward. `waiting` is that of
+ * `useResendCooldown`.
+ */
 export function useSentCode(waiting?: string) {
-  const { url } = usePage()
+  const { id, url } = usePage()
   const { codeTime, isOver, start } = useResendCooldown(waiting)
   const token = ref('')
-  onUnload(forget)
+  onUnload(() => tabStorage.set(KEY, { ...stored(), url: undefined }))
 
-  function keep(sent: Omit<SentCode, 'url'>) {
-    tabStorage.set(KEY, { ...sent, url })
+  function keep(sent: Omit<SentCode, 'id' | 'url'>) {
+    tabStorage.set(KEY, { ...sent, id, url })
     token.value = sent.token ?? ''
     start(sent.at)
   }
   const earlier = stored()
-  const isKept = earlier?.url === url
+  const isKept = earlier?.id === id
   if (isKept) keep(earlier)
 
   return {
     codeTime,
     isOver,
     token,
-    /** It was sent before a reload. */
+    /** It was sent before this page was built anew. */
     isKept,
     sent: (newToken?: string) => keep({ at: Date.now(), token: newToken }),
     served: () => tabStorage.set(KEY, { ...stored(), token: undefined }),
@@ -48,9 +51,9 @@ export function useSentCode(waiting?: string) {
 }
 
 /** A phone with little memory ends the app while its user reads the message, and opens it on the first page. */
-export function reopenSentCode() {
+export function openSentCode() {
   const code = stored()
-  if (!code || !container.platform || pagesBeforeReload().length) return
-  if (code.token && Date.now() - code.at < LIFETIME) router.navigateTo(code.url)
-  else forget()
+  if (container.platform && code?.url && code.token && Date.now() - code.at < LIFETIME) return code
+  forget()
+  return undefined
 }
