@@ -51,10 +51,10 @@ export const measures = [
   { name: 'start: kB of script and styles', limit: 130, measure: startWeight },
 
   ...[
-    { name: 'the feed', limit: 3.5, measure: scrolling('/', '[data-post-id]') },
+    { name: 'the feed', limit: 3.2, measure: scrolling('/', '[data-post-id]') },
     {
       name: 'the feed in one column',
-      limit: 2.4,
+      limit: 2.2,
       measure: scrolling('/', '[data-post-id]', ({ top }) => top.getByRole('button', { name: '双列' }).tap()),
     },
     {
@@ -65,7 +65,7 @@ export const measures = [
     },
     {
       name: 'my orders',
-      limit: 2.3,
+      limit: 2.1,
       as: USER,
       measure(phone) {
         addOrders(phone)
@@ -87,7 +87,7 @@ export const measures = [
 
   { name: 'heap after fifty pages, in times of that after twenty', limit: 1.1, measure: heapGrowth },
   { name: 'like: the frame after the tap that shows it', limit: 1, as: USER, measure: likeLatency },
-  { name: 'typing: a key in a long post, in times of a minimal page', limit: 1.9, as: USER, measure: typing },
+  { name: 'typing: a key in a long post, in times of a minimal page', limit: 1.4, as: USER, measure: typing },
   {
     name: 'chat: opening 5,000 messages, in times of 20',
     limit: 1.2,
