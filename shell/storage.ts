@@ -75,10 +75,6 @@ export const storage = {
       if (event.key === null || keys.includes(event.key)) changed()
     })
   },
-
-  getAsync: async <T = unknown>(key: string) => storage.get<T>(key),
-  setAsync: async (key: string, value: unknown) => storage.set(key, value),
-  keysAsync: async () => storage.keys(),
 }
 
 /** Per-tab storage. In a native container it is persistent, because the system may kill the app in the background. */
