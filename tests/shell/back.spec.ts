@@ -106,3 +106,21 @@ test('a web page leaves nothing in the history when another page takes its place
   await page.goBack()
   await expect.poll(stack).toEqual(['/'])
 })
+
+test('a redirect on the return from a web page adds no entry: the next press would leave the app', async ({
+  page,
+  open,
+}) => {
+  await page.emulateMedia({ reducedMotion: 'no-preference' }) // the web page slides away meanwhile
+  await open('/')
+  await page.evaluate(async () => {
+    const { navigateTo, redirectTo, stack, whenOnTop } = window.test
+    for (const n of [1, 2]) await navigateTo({ url: `/page/plain?n=${n}` })
+    whenOnTop(stack[1], () => void redirectTo({ url: '/page/other' }))
+  })
+  await addWebPage(page, 0)
+  const length = await page.evaluate(() => history.length)
+  await page.goBack()
+  await expect(page).toHaveURL('/page/other')
+  expect(await page.evaluate(() => history.length)).toBe(length)
+})
