@@ -128,8 +128,12 @@ export function useMessages(transport: ChatTransport) {
     socketHeartSetReadReceipt: () => acknowledge(messages.value),
     /** For the transport: new messages, and new states of those being sent. */
     receive,
-    /** For the transport: changed messages. Those that aren't loaded come with their page. */
-    modify: (changed: readonly ChatMessage[]) => receive(changed.filter(({ ID }) => find(ID))),
+    /**
+     * For the transport: changed messages. Those that aren't loaded come with their page, but what was missed is shown
+     * with its last page, and a withdrawal may be newer than the others.
+     */
+    modify: (changed: readonly ChatMessage[]) =>
+      receive(changed.filter(({ ID, sequence }) => find(ID) || (gap && sequence > gap.after))),
     /** For the transport: who has read the user's messages. */
     applyReceipts: (receipts: readonly ReadReceipt[]) =>
       receive(
