@@ -16,16 +16,20 @@ test('the message being read stays where it is, whatever happens around it', asy
   await expect(list.getByText('还在吗')).toBeInViewport()
   await expect(top.getByRole('button', { name: /新消息|回到最新位置/ })).toBeHidden()
 
-  await scrollUp(page, 100)
-  await choose('#117 ', '多选')
-  const whileSelecting = await driftDuring(page, async () => {
+  await choose('#117 ', '引用')
+  const whileChoosing = await driftDuring(page, async () => {
+    await list.locator('.body').filter({ hasText: '还在吗' }).click({ button: 'right' })
     sandbox.world.chat.post(chat.room, chat.room.messages.at(-1)!.from, {
       type: 'TIMTextElem',
       payload: { text: '人呢' },
     })
     await row('人呢').waitFor({ state: 'attached' })
+    await choose('还在吗', '多选') // the bar is lower than the composer with its quote
+    await button(top, '取消').waitFor()
   })
-  expect(whileSelecting).toBeLessThanOrEqual(1)
+  expect(whileChoosing).toBeLessThanOrEqual(1)
+  await button(top, '取消').tap()
+  await expect(row('人呢')).toBeInViewport()
 })
 
 test('a long chat opens at its end, stays small, and finds a quoted message far above', async ({ phone, sandbox }) => {

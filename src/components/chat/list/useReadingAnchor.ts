@@ -4,10 +4,10 @@ import type { Ref } from 'vue'
  * The virtual list makes up for rows that change their height off screen, but not for visible ones. Returns a function
  * that keeps the row in the middle of the view in place through the next frame.
  */
-export function useReadingAnchor(scroller: Readonly<Ref<HTMLElement | null>>, sticksToEnd: Readonly<Ref<boolean>>) {
+export function useReadingAnchor(scroller: Readonly<Ref<HTMLElement | null>>, followsEnd: Readonly<Ref<boolean>>) {
   function holdPlace() {
     const list = scroller.value
-    if (!list || sticksToEnd.value) return
+    if (!list || followsEnd.value) return
     const { top, height } = list.getBoundingClientRect()
     const rows = [...list.querySelectorAll('.message-li')]
     const row = rows.findLast(one => one.getBoundingClientRect().top <= top + height / 2)

@@ -1,6 +1,6 @@
 import { useEventListener, useMutationObserver, useResizeObserver } from '@vueuse/core'
 import type { VirtualizerHandle } from 'virtua/vue'
-import { ref, type Ref } from 'vue'
+import { computed, ref, watch, type Ref } from 'vue'
 
 const SLACK = 4
 
@@ -12,10 +12,13 @@ const SLACK = 4
 export function useStickToEnd(
   scroller: Readonly<Ref<HTMLElement | null>>,
   virtualizer: Readonly<Ref<VirtualizerHandle | null>>,
+  /** The list stays where it is for now, and goes on to its end afterwards. */
+  isHeld: () => boolean,
 ) {
   /** More than one further screen lies below the view. */
   const isAway = ref(false)
   const sticks = ref(true)
+  const followsEnd = computed(() => sticks.value && !isHeld())
   /** Where the list itself has left the scroller. Whatever moves it from there is the reader. */
   let left = 0
 
@@ -32,7 +35,7 @@ export function useStickToEnd(
   const target = {
     valueOf() {
       const element = scroller.value!
-      return sticks.value ? endOf(element).end : element.scrollTop
+      return followsEnd.value ? endOf(element).end : element.scrollTop
     },
   } as unknown as number
 
@@ -44,7 +47,7 @@ export function useStickToEnd(
     const below = end - top
     if (below <= SLACK) sticks.value = true
     else if (isScroll && top < left) sticks.value = false
-    if (sticks.value && Math.abs(below) > SLACK) virtualizer.value.scrollTo(target)
+    if (followsEnd.value && Math.abs(below) > SLACK) virtualizer.value.scrollTo(target)
     left = element.scrollTop
     isAway.value = !sticks.value && below > element.clientHeight
   }
@@ -53,18 +56,21 @@ export function useStickToEnd(
   useEventListener(scroller, 'scroll', () => update(true), { capture: true, passive: true })
   useResizeObserver(scroller, () => update())
   // The list moves the scroller only together with its rows.
-  useMutationObserver(scroller, () => sticks.value && update(), {
+  useMutationObserver(scroller, () => followsEnd.value && update(), {
     subtree: true,
     childList: true,
     attributeFilter: ['style'],
   })
+  watch(isHeld, () => update(), { flush: 'post' })
 
   return {
     isAway,
     sticksToEnd: sticks,
+    followsEnd,
     scrollToEnd() {
       sticks.value = true
-      update()
+      if (isHeld()) virtualizer.value?.scrollToIndex(Infinity, { align: 'end' })
+      else update()
     },
     /** Before scrolling somewhere else by code. */
     release() {
