@@ -218,8 +218,8 @@ export interface Container {
    */
   cache?: { size(): Promise<number>; clear(): Promise<void> }
   /**
-   * Called at the start, unless the user agent has " VeltorixApp" at its end. Give it that before the first load: Android
-   * would load the page anew, without `launchArguments`.
+   * Called at the start, unless the user agent has " VeltorixApp" at its end. Give it that before the first load, at each
+   * start: Android would load the page anew, without `launchArguments` and the tapped notification.
    */
   setUserAgent?(text: string): void
   /** Opens a link in another app, on Android in that with this package name. False if it isn't installed. */
