@@ -20,8 +20,8 @@ export function useListScroll(
   isChoosing: () => boolean,
 ) {
   const page = usePage()
-  const { isAway, sticksToEnd, followsEnd, scrollToEnd, release } = useStickToEnd(scroller, virtualizer, isChoosing)
-  const keepPlace = useReadingAnchor(scroller, followsEnd)
+  const { isAway, sticksToEnd, scrollToEnd, hasMoved, release } = useStickToEnd(scroller, virtualizer, isChoosing)
+  const keepPlace = useReadingAnchor(scroller, sticksToEnd, hasMoved)
   /** How many have come below a reader who stayed. */
   const newMessageCount = ref(0)
   const showsButton = computed(() => isAway.value || newMessageCount.value > 0)

@@ -18,7 +18,7 @@ export function useStickToEnd(
   /** More than one further screen lies below the view. */
   const isAway = ref(false)
   const sticks = ref(true)
-  const followsEnd = computed(() => sticks.value && !isHeld())
+  const sticksToEnd = computed(() => sticks.value && !isHeld())
   /** Where the list itself has left the scroller. Whatever moves it from there is the reader. */
   let left = 0
 
@@ -35,7 +35,7 @@ export function useStickToEnd(
   const target = {
     valueOf() {
       const element = scroller.value!
-      return followsEnd.value ? endOf(element).end : element.scrollTop
+      return sticksToEnd.value ? endOf(element).end : element.scrollTop
     },
   } as unknown as number
 
@@ -47,16 +47,16 @@ export function useStickToEnd(
     const below = end - top
     if (below <= SLACK) sticks.value = true
     else if (isScroll && top < left) sticks.value = false
-    if (followsEnd.value && Math.abs(below) > SLACK) virtualizer.value.scrollTo(target)
+    if (sticksToEnd.value && Math.abs(below) > SLACK) virtualizer.value.scrollTo(target)
     left = element.scrollTop
-    isAway.value = !sticks.value && below > element.clientHeight
+    isAway.value = !sticksToEnd.value && below > element.clientHeight
   }
 
   // Capturing, to see the reader's move before the virtual list renders in response to it.
   useEventListener(scroller, 'scroll', () => update(true), { capture: true, passive: true })
   useResizeObserver(scroller, () => update())
   // The list moves the scroller only together with its rows.
-  useMutationObserver(scroller, () => followsEnd.value && update(), {
+  useMutationObserver(scroller, () => sticks.value && update(), {
     subtree: true,
     childList: true,
     attributeFilter: ['style'],
@@ -65,13 +65,14 @@ export function useStickToEnd(
 
   return {
     isAway,
-    sticksToEnd: sticks,
-    followsEnd,
+    sticksToEnd,
     scrollToEnd() {
       sticks.value = true
       if (isHeld()) virtualizer.value?.scrollToIndex(Infinity, { align: 'end' })
       else update()
     },
+    /** After moving the list by code, which is no scrolling of the reader. */
+    hasMoved: () => update(),
     /** Before scrolling somewhere else by code. */
     release() {
       sticks.value = false
