@@ -20,7 +20,11 @@ export function useListScroll(
   isChoosing: () => boolean,
 ) {
   const page = usePage()
-  const { isAway, sticksToEnd, scrollToEnd, hasMoved, release } = useStickToEnd(scroller, virtualizer, isChoosing)
+  const { isAway, isAtEnd, sticksToEnd, scrollToEnd, hasMoved, release } = useStickToEnd(
+    scroller,
+    virtualizer,
+    isChoosing,
+  )
   const keepPlace = useReadingAnchor(scroller, sticksToEnd, hasMoved)
   /** How many have come below a reader who stayed. */
   const newMessageCount = ref(0)
@@ -52,8 +56,8 @@ export function useListScroll(
   )
   // Rows that changed while the page was hidden are measured only now.
   onShow(keepPlace)
-  watch([isAway, sticksToEnd], ([away]) => {
-    if (!away) newMessageCount.value = 0
+  watch([isAway, isAtEnd], ([away, atEnd], [wasAway]) => {
+    if (atEnd || (wasAway && !away)) newMessageCount.value = 0
   })
   chat.handle('scrollToLatestMessage', scrollToEnd)
 

@@ -17,6 +17,7 @@ export function useStickToEnd(
 ) {
   /** More than one further screen lies below the view. */
   const isAway = ref(false)
+  const isAtEnd = ref(true)
   const sticks = ref(true)
   const sticksToEnd = computed(() => sticks.value && !isHeld())
   /** Where the list itself has left the scroller. Whatever moves it from there is the reader. */
@@ -35,7 +36,7 @@ export function useStickToEnd(
   const target = {
     valueOf() {
       const element = scroller.value!
-      return sticksToEnd.value ? endOf(element).end : element.scrollTop
+      return sticks.value ? endOf(element).end : element.scrollTop
     },
   } as unknown as number
 
@@ -45,7 +46,8 @@ export function useStickToEnd(
     const { furthest, end } = endOf(element)
     const top = Math.min(element.scrollTop, furthest) // it is more while the reader pulls beyond the end
     const below = end - top
-    if (below <= SLACK) sticks.value = true
+    isAtEnd.value = below <= SLACK
+    if (isAtEnd.value) sticks.value = true
     else if (isScroll && top < left) sticks.value = false
     if (sticksToEnd.value && Math.abs(below) > SLACK) virtualizer.value.scrollTo(target)
     left = element.scrollTop
@@ -65,10 +67,11 @@ export function useStickToEnd(
 
   return {
     isAway,
+    isAtEnd,
     sticksToEnd,
     scrollToEnd() {
       sticks.value = true
-      if (isHeld()) virtualizer.value?.scrollToIndex(Infinity, { align: 'end' })
+      if (isHeld()) virtualizer.value?.scrollTo(target)
       else update()
     },
     /** After moving the list by code, which is no scrolling of the reader. */
