@@ -17,6 +17,7 @@ test('the message being read stays where it is, whatever happens around it', asy
   await expect(top.getByRole('button', { name: /新消息|回到最新位置/ })).toBeHidden()
 
   await choose('#117 ', '引用')
+  await scrollUp(page, 0) // the list has made room for the quote
   const whileChoosing = await driftDuring(page, async () => {
     await list.locator('.body').filter({ hasText: '还在吗' }).click({ button: 'right' })
     sandbox.world.chat.post(chat.room, chat.room.messages.at(-1)!.from, {
