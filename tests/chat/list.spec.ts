@@ -19,12 +19,13 @@ test('the message being read stays where it is, whatever happens around it', asy
   await choose('#117 ', '引用')
   await scrollUp(page, 0) // the list has made room for the quote
   const whileChoosing = await driftDuring(page, async () => {
-    await list.locator('.body').filter({ hasText: '还在吗' }).click({ button: 'right' })
+    await list.locator('.body').filter({ hasText: '#119 ' }).click({ button: 'right' })
     sandbox.world.chat.post(chat.room, chat.room.messages.at(-1)!.from, {
       type: 'TIMTextElem',
       payload: { text: '人呢' },
     })
     await row('人呢').waitFor({ state: 'attached' })
+    await list.locator('.body').filter({ hasText: '还在吗' }).click({ button: 'right' }) // opens the next menu
     await choose('还在吗', '多选') // the bar is lower than the composer with its quote
     await button(top, '取消').waitFor()
   })
